@@ -1,0 +1,112 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { fileURLToPath } from 'node:url'
+import sirv from 'sirv'
+import { faultsFor, setFaults } from './faults.ts'
+import { findService, Page, Raw, Refusal, type Call } from './services.ts'
+import { partnerPage } from './partners/index.ts'
+import { sessionOf } from './world/sessions.ts'
+import './world/index.ts'
+
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))
+
+type Next = (request: IncomingMessage, response: ServerResponse, next: () => void) => void
+
+async function bodyOf(request: IncomingMessage) {
+  const chunks: Buffer[] = []
+  for await (const chunk of request) chunks.push(chunk as Buffer)
+  const raw = Buffer.concat(chunks)
+  if (!raw.length) return undefined
+  if (!String(request.headers['content-type']).includes('json')) return raw
+  try { return JSON.parse(raw.toString('utf8')) } catch { throw new Refusal('请求格式不正确', 400) }
+}
+
+function send(response: ServerResponse, status: number, type: string, body: string | Buffer) {
+  response.writeHead(status, { 'content-type': type, 'cache-control': 'no-store' }).end(body)
+}
+
+async function answer(run: () => unknown) {
+  try {
+    const result = await run()
+    if (result instanceof Raw) return result.body
+    const { data, count } = result instanceof Page ? result : { data: result, count: Array.isArray(result) ? result.length : undefined }
+    return { success: true, code: 200, msg: '', data: data ?? null, count }
+  } catch (problem) {
+    if (problem instanceof Refusal) return { success: false, code: problem.code, msg: problem.message, data: problem.data }
+    console.error(problem)
+    return { success: false, code: 60001, msg: '', data: null }
+  }
+}
+
+async function service(request: IncomingMessage, response: ServerResponse, url: URL) {
+  const found = findService(request.method!, url.pathname)
+  if (!found) return false
+  const fault = faultsFor(url.pathname)
+  if (fault.kind === 'drop') { await wait(fault.delay); request.socket.destroy(); return true }
+
+  const query: Call['query'] = {}
+  for (const key of new Set(url.searchParams.keys())) {
+    const values = url.searchParams.getAll(key)
+    query[key] = values.length > 1 ? values : values[0]
+  }
+  const session = sessionOf(request.headers.authorization)
+  const result = await answer(async () => {
+    const body = await bodyOf(request)
+    if (found.needsSession && !session) throw new Refusal('登录已过期', 401)
+    return found.service({ query, body, headers: request.headers, session })
+  })
+  await wait(fault.delay)
+  if (fault.kind === 'dropAnswer') request.socket.destroy()
+  else if (fault.kind === 'error') send(response, fault.status, 'text/html', '<h1>upstream error</h1>')
+  else if (fault.kind === 'garbage') send(response, 200, 'text/html', '<html>busy</html>')
+  else if (Buffer.isBuffer(result)) send(response, 200, 'application/octet-stream', result)
+  else send(response, 200, 'application/json; charset=utf-8', JSON.stringify(result))
+  return true
+}
+
+/** The built app of both kinds, or in development the app straight from its sources. */
+async function pages(dev: boolean): Promise<{ app: Next; h5: Next }> {
+  if (!dev) {
+    const built = (kind: string) => sirv(here(`../.standin/${kind}`), { dev: true, etag: true }) as Next
+    return { app: built('app'), h5: built('h5') }
+  }
+  const { createServer: createVite } = await import('vite')
+  const { appConfig } = await import('../vite.config.ts')
+  const source = async (kind: 'APP' | 'H5', base: string) => {
+    const config = appConfig({ brand: 'muv', kind, standIn: true, outDir: 'dist' })
+    const vite = await createVite({ ...config, configFile: false, base, appType: 'mpa', server: { middlewareMode: true, hmr: false, watch: process.env.WATCH === '0' ? null : undefined } })
+    return vite.middlewares as unknown as Next
+  }
+  const app = await source('APP', '/')
+  let h5: Promise<Next> | undefined
+  return { app, h5: (request, response, next) => void (h5 ??= source('H5', '/h5/')).then((serve) => serve(request, response, next)) }
+}
+
+export async function startPlatform({ port = Number(process.env.PORT) || 8080, dev = false } = {}) {
+  const { app, h5 } = await pages(dev)
+  const server = createServer(async (request, response) => {
+    const url = new URL(request.url!, 'http://platform')
+    if (url.pathname === '/platform/faults' && request.method === 'POST') {
+      setFaults(await bodyOf(request))
+      return send(response, 200, 'application/json', '{}')
+    }
+    if (await service(request, response, url)) return
+    if (/^\/(query|usecase|api|api_\w+)\//.test(url.pathname)) {
+      console.warn(`no service ${request.method} ${url.pathname}`)
+      return send(response, 200, 'application/json; charset=utf-8', JSON.stringify({ success: false, code: 404, msg: '服务不存在', data: null }))
+    }
+    // In development there is no release whose version could change.
+    if (dev && url.pathname.endsWith('/modulefederation/version.json')) return send(response, 200, 'application/json', '{"version":"dev"}')
+    const page = partnerPage(url)
+    if (page) return send(response, 200, page.type, page.body)
+    const missing = () => send(response, 404, 'text/plain; charset=utf-8', 'not found')
+    if (url.pathname === '/h5') return response.writeHead(302, { location: '/h5/' }).end()
+    if (url.pathname.startsWith('/h5/')) {
+      if (!dev) request.url = request.url!.slice(3)
+      return h5(request, response, missing)
+    }
+    app(request, response, missing)
+  })
+  await new Promise<void>((done, failed) => server.once('error', failed).listen(port, done))
+  return { server, address: `http://localhost:${(server.address() as { port: number }).port}/` }
+}

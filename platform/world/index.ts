@@ -1,0 +1,2 @@
+// Every file of services joins the platform here.
+import '../services/system.ts'

@@ -1,0 +1,19 @@
+import { defineStore } from 'pinia'
+import { ref } from 'vue'
+import { read } from './request'
+import { pinia } from './store'
+
+export interface InvoiceAudit { auditStatus: number; [key: string]: unknown }
+
+/** The review of the store's invoice titles, as several screens show it. */
+const useInvoiceAudit = defineStore('invoice', () => {
+  const auditData = ref<InvoiceAudit>({ auditStatus: 0 })
+  const setAuditData = (audit: InvoiceAudit) => { auditData.value = { ...audit } }
+  async function onAuditData(params: Record<string, unknown> = {}) {
+    const answer = await read<InvoiceAudit>('/query/aftersale/orderinvoice/coustomer-invoice-audit', params)
+    if (answer.success) setAuditData(answer.data)
+  }
+  return { auditData, setAuditData, onAuditData }
+})
+
+export const $invoice = useInvoiceAudit(pinia)

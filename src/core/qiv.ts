@@ -1,0 +1,112 @@
+import { isEqualWith } from 'es-toolkit'
+import { $bus } from './bus'
+import { formatDate, parseDate } from './dates'
+import { $manualRefreshOrder, $omitEvt, isHeard } from './events'
+import { $loading } from './loading'
+import { read } from './request'
+import { $auth } from './session'
+
+const mobile = /^1[02-9]\d{9}$/
+const landline = /^((\d{3}-)?\d{8}|(\d{4}-)?\d{7,8})(-\d+)?$/
+const ideographs = /^[\u4E00-\u9FEA\u3400-\u4DB5\u{20000}-\u{2A6D6}\u{2A700}-\u{2B734}\u{2B740}-\u{2B81D}\u{2B820}-\u{2CEA1}\u{2CEB0}-\u{2EBE0}\uFA0E\uFA0F\uFA11\uFA13\uFA14\uFA1F\uFA21\uFA23\uFA24\uFA27-\uFA29]+$/u
+const taxpayerNumber = /^(?!0+$)[\dA-Z]{7,20}$/
+
+const cleanText = (text: string) => text.replace(/\s+/g, '').replace(/[/\\|^?%&:*<>。“"？$：”]/g, '')
+const announceLoading = (isLoading: boolean) => { if (isHeard('changeLoading')) $omitEvt('changeLoading', { from: '加购', isLoading }) }
+const isNothing = (value: unknown) => value === undefined || value === null || value === '' || value === 0 || value === false || (Array.isArray(value) && !value.length)
+
+const digits = [...'零一二三四五六七八九']
+const units = ['', ...'十百千万十百千亿十百千万十百千亿']
+
+function toChinesNum(number?: number) {
+  if (!number || Number.isNaN(Number(number))) return '零'
+  const places = [...String(number)]
+  return places.map((digit, index) => digits[Number(digit)] + units[places.length - 1 - index]).join('')
+    .replace(/零[千百十]/g, '零').replace(/十零/g, '十').replace(/零+/g, '零').replace(/零亿/g, '亿').replace(/零万/g, '万')
+    .replace(/亿万/g, '亿').replace(/零+$/, '').replace(/^一十/, '十')
+}
+
+function transFirstToUpper<T extends Record<string, any>>(record: T): T {
+  for (const [key, value] of Object.entries(record)) {
+    for (const inner of Array.isArray(value) ? value : [value]) if (inner && typeof inner === 'object') transFirstToUpper(inner)
+    const name = key.charAt(0).toUpperCase() + key.slice(1)
+    if (name === key) continue
+    delete record[key]
+    ;(record as Record<string, unknown>)[name] = value
+  }
+  return record
+}
+
+/** Compares dotted versions number by number: 1, 0 or −1. */
+function compareVersion(a: string, b: string) {
+  const [left, right] = [a, b].map((version) => version.split('.').map((part) => Number.parseInt(part, 10)))
+  for (let i = 0; i < Math.max(left.length, right.length); i++) {
+    const [one, other] = [left[i] ?? 0, right[i] ?? 0]
+    if (one > other) return 1
+    if (one < other) return -1
+  }
+  return 0
+}
+
+async function getPackageList() {
+  const answer = await read<{ setMealInfos: { setMealId: string }[] }[]>('/query/order/shopping-cart/info-setmeal')
+  if (!answer.success) return
+  for (const { setMealInfos } of answer.data ?? []) for (const { setMealId } of setMealInfos ?? []) {
+    $omitEvt('buycarChanged', { from: 'utils', type: 'add', divisionId: $auth.getDivisionId(), commodityId: setMealId })
+  }
+}
+
+/** Helpers that every screen has at hand. */
+export const $qiv = {
+  /** A copy of the page stack after each opening. */
+  routerHistory: [] as { href: string; attrs: Record<string, any> }[],
+
+  openLoading(isShowMask = false, duration = 15_000) {
+    announceLoading(true)
+    $loading.show({ isShowMask: !!isShowMask, type: 'muv', duration })
+  },
+  clearLoading() {
+    announceLoading(false)
+    $loading.hide()
+  },
+
+  /** 1 a mobile number, 2 a landline, 0 either. */
+  ValidatePhone(text: string, mode: number = 1) {
+    return (mode !== 2 && mobile.test(text) && mode < 2) || ((mode === 0 || mode === 2) && landline.test(text))
+  },
+  ValidatePassword: (text: string) => /^[A-Za-z\d]{8,16}$/.test(text),
+  ValidateTaxpayerNo: (text: string) => taxpayerNumber.test(text),
+  validateChinessTxt: (text: string) => ideographs.test(text),
+  ValidateTel: (text: string) => text.replace(/[^\d\-_]/g, ''),
+  replaceBlankAndSpecial: cleanText,
+  replaceBlankSpecialAndO: cleanText,
+  ValidateTaxpayerNoReplace: (text: string) => taxpayerNumber.test(text) ? '' : text,
+
+  /** Reads the cart's goods from the server. A read that fails leaves the cart id set as it is. */
+  async updateBuycartTotal() {
+    const answer = await read<{ commodityId: string; buyCount: number }[]>('/query/order/shopping-cart/simpleinfo')
+    if (answer.success) {
+      const goods = Object.fromEntries((answer.data ?? []).map(({ commodityId, buyCount }) => [commodityId, buyCount]))
+      $manualRefreshOrder({ [$auth.getDivisionId() ?? '']: goods }, true)
+    }
+    await getPackageList()
+  },
+  getPackageList,
+  async getCartCount(flag = true) {
+    const answer = await read<{ productCount: number }>('/query/order/shopping-cart/total')
+    if (answer.success) $bus.$emit('buycarChanged', answer.data.productCount, flag)
+  },
+  computeBuyCarNumber: (count: number) => $bus.$emit('buycarChanged', count, true),
+
+  compareVersion,
+  formateDatetime: formatDate,
+  dateAdddays: (date: string | Date, days: number, pattern?: string) => formatDate(parseDate(date).add(days, 'day'), pattern),
+  judgePhoneSystem() {
+    if (/Android|Adr/.test(navigator.userAgent)) return 'android'
+    return /\(i[^;]+;( U;)? CPU.+Mac OS X/.test(navigator.userAgent) ? 'ios' : undefined
+  },
+  toChinesNum,
+  /** Deep equality, in which every way of saying nothing is the same. */
+  isEqual: (a: unknown, b: unknown) => isEqualWith(a, b, (one, other) => isNothing(one) || isNothing(other) ? isNothing(one) && isNothing(other) : undefined),
+  transFirstToUpper,
+}

@@ -1,0 +1,14 @@
+export interface Success<T> { success: true; data: T; msg?: string; code?: number | string; count?: number }
+export interface Failure { success: false; data?: any; msg?: string; code?: number | string; count?: number }
+
+/** Every answer of the platform's services. */
+export type ResponseEnvelope<T = any> = Success<T> | Failure
+
+/** What a request resolves with: nothing when the answer was no JSON record or list. */
+export type Answer<T = any> = ResponseEnvelope<T> | undefined
+
+/** For callers that want an envelope whatever came: no answer, or an error page, is a failed one. */
+export async function asEnvelope<T>(pending: Promise<Answer<T>>): Promise<ResponseEnvelope<T>> {
+  const answer = await pending
+  return answer && typeof answer === 'object' && 'success' in answer ? answer : { success: false, msg: '', code: '' }
+}

@@ -1,0 +1,36 @@
+import { $auth } from '../session'
+import { touristMode } from '../tourist'
+import { upper } from '../upper'
+import { debouncedSend } from './debounce'
+import { asEnvelope, type Answer, type ResponseEnvelope } from './envelope'
+import { cleanParams } from './query'
+import { cachedGet } from './touristCache'
+
+export { asEnvelope, type Answer, type Failure, type ResponseEnvelope, type Success } from './envelope'
+export { region } from './region'
+
+/** A read. Empty parameters are left out; the caller's record stays as it is. */
+export function getAction<T = any>(path: string, params?: unknown): Promise<Answer<T>> {
+  const wanted = cleanParams(params)
+  if (touristMode.value) return cachedGet<T>(path, wanted, $auth.getToken())
+  return upper.interceptGoodsListApi(debouncedSend<T>({ method: 'get', path, params: wanted }), path, 'get')
+}
+
+/** A write, or a read whose question is too long for an address (/query/…). The body is sent whole, as JSON. */
+export const postAction = <T = any>(path: string, body: unknown = {}): Promise<Answer<T>> =>
+  upper.interceptGoodsListApi(debouncedSend<T>({ method: 'post', path, body }), path, 'post')
+
+export const putAction = <T = any>(path: string, body: unknown = {}): Promise<Answer<T>> =>
+  debouncedSend<T>({ method: 'put', path, body })
+
+/** Sends no body: what it needs stands in the path or in `params`. */
+export const deleteAction = <T = any>(path: string, options: { params?: unknown; paramsSerializer?: (params: unknown) => string } = {}): Promise<Answer<T>> =>
+  debouncedSend<T>({ method: 'delete', path, params: options.params, encode: options.paramsSerializer })
+
+/** The same two for callers that want an envelope in every case. */
+export const read = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> => asEnvelope(getAction<T>(path, params))
+export const write = <T = any>(path: string, body?: unknown): Promise<ResponseEnvelope<T>> => asEnvelope(postAction<T>(path, body))
+
+/** A write for a store whose token isn't the session's yet. */
+export const writeAs = <T = any>(token: string, path: string, body?: unknown): Promise<ResponseEnvelope<T>> =>
+  asEnvelope(debouncedSend<T>({ method: 'post', path, body, token }))

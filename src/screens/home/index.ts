@@ -1,0 +1,3 @@
+export const home = {
+  Home: () => import('./Home/Home.vue'),
+}

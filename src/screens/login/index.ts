@@ -1,0 +1,3 @@
+export const login = {
+  Login: () => import('./Login/Login.vue'),
+}

@@ -1,0 +1,6 @@
+import { registerScreens } from '@/shell/registry'
+import { home } from './home'
+import { login } from './login'
+
+/** Every screen by its name, a family a table. */
+export const registerGlobalComponents = () => [login, home].forEach(registerScreens)

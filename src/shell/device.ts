@@ -1,0 +1,129 @@
+import { confirm, toast } from '@/core/feedback'
+import { $qiv } from '@/core/qiv'
+import { $auth } from '@/core/session'
+import { settings } from '@/core/settings'
+import { phone, type Permission } from './NativeBridge'
+import { $qivFrame } from './frameWindow'
+import { askPermissions, quietly } from './page'
+import { $popup } from './topLine'
+import type { Bucket } from './upload'
+
+/** Asks for the missing permissions; on Android `note` says what for, at the top, while the system asks. */
+export async function _requestPower(permissions: Permission | Permission[], note: string, granted?: () => void, denied?: () => void) {
+  const allowed = await askPermissions(permissions, () => $popup.show(note))
+  $popup.close()
+  if (allowed) granted?.()
+  else denied?.()
+}
+
+export function _dataURLtoFile(dataAddress: string, fileName: string): File {
+  const [head, tail] = dataAddress.split(',')
+  const bytes = Uint8Array.from(atob(tail), (letter) => letter.charCodeAt(0))
+  return new File([bytes], fileName, { type: /:(.*?);/.exec(head)?.[1] })
+}
+
+async function upload(file: File, onPicked: (address: string) => void, bucket?: Bucket, compress?: boolean) {
+  $qiv.openLoading()
+  const { uploadToOss } = await import('./upload')
+  const address = await uploadToOss(file, bucket, compress)
+  $qiv.clearLoading()
+  if (address) onPicked(address)
+  else if (address === '') toast('图片上传失败，请重试')
+}
+
+function pickInBrowser(accept: string, onFile: (file: File) => void) {
+  const known = document.querySelector<HTMLInputElement>('#ImageHandler')
+  const input = known ?? Object.assign(document.createElement('input'), { id: 'ImageHandler', type: 'file', hidden: true })
+  input.accept = accept || 'image/*'
+  input.onchange = () => {
+    const file = input.files?.[0]
+    input.remove()
+    if (file) onFile(file)
+  }
+  if (!known) document.body.append(input)
+  input.click()
+}
+
+/** Lets the user take or choose a picture, uploads it and hands over its address. */
+export async function _file(onPicked: (address: string) => void, accept = '', _ignored?: unknown, cameraOnly = false, bucket?: Bucket, compress?: boolean) {
+  const bridge = phone()
+  if (!bridge) return pickInBrowser(accept, (file) => void upload(file, onPicked, bucket, compress))
+  const take = async (source: 'camera' | 'album') => {
+    const picture = await bridge.takePicture({ source, quality: 90 })
+    if (!picture) return
+    const name = `${$auth.getCustomerId()}${Math.floor(Date.now() / 1000) * 1000}.jpg`
+    await upload(_dataURLtoFile(picture, name), onPicked, bucket, compress)
+  }
+  const choice = cameraOnly ? 1 : await bridge.actionSheet({ title: '请选择', cancel: '取消', buttons: ['拍摄', '从相册选择'] })
+  if (choice === 1) await _requestPower(['camera', 'photos', 'storage-r'], '相机及相册权限用于图片上传', () => void take('camera'))
+  if (choice === 2) await _requestPower(['photos', 'image-r', 'storage-r'], '相册权限用于图片上传', () => void take('album'))
+}
+
+const agreements = {
+  1: { name: 'UserAgreement', title: '《Muvora用户协议》', page: 'muvUserAgreement' },
+  2: { name: 'Privacy', title: '《Muvora隐私政策》', page: 'muvkhd' },
+}
+
+export function openAgreement(kind: 1 | 2 = 1) {
+  const { name, title, page } = agreements[kind]
+  $qivFrame.open({ type: 'window', scaleEnabled: true, name, title, url: `${settings.VUE_APP_AGREEMENT_URL}/${page}` })
+}
+
+export const _call = (number: string) => {
+  const bridge = phone()
+  if (bridge) quietly(() => bridge.call(number))
+  else location.href = `tel:${number}`
+}
+
+export async function _confirm(title: string, message: string, onConfirm?: () => void, onCancel?: () => void) {
+  if (await confirm({ title, message })) onConfirm?.()
+  else onCancel?.()
+}
+
+export function _openPDF(url: string, dark = false, download = false) {
+  const bridge = phone()
+  if (!bridge) return void window.open(url)
+  const reader = quietly(() => bridge.require('pdfReader'))
+  if (reader && !download) return reader.open({ url, closeTitle: '关闭' })
+  bridge.openFrame({ name: 'pdf', url: 'pdf', enter: 'bottom', duration: 200, pageParam: { pdf: url, dark, download }, background: '#000000', editable: false, bounce: false, scroll: false })
+}
+
+export function _saveMediaToAlbum(url: string) {
+  const bridge = phone()
+  const savePath = `fs://download/发票${Date.now()}.png`
+  bridge?.download({ url, savePath, cache: true, resume: true }, async (report) => {
+    if (report.state !== 1) return
+    await bridge.saveToAlbum({ path: report.savePath, group: 'demo' })
+    await bridge.alert({ message: '保存成功' })
+  })
+}
+
+/** Keeps the soft keyboard open between two fields. */
+export function autoFocus() {
+  const known = document.querySelector<HTMLInputElement>('#hide-focus-input')
+  const input = known ?? Object.assign(document.createElement('input'), { id: 'hide-focus-input' })
+  if (!known) {
+    input.style.cssText = 'position:absolute;left:-9999px;top:0;width:0;height:0;opacity:0;z-index:-1'
+    document.body.append(input)
+  }
+  input.focus({ preventScroll: true })
+}
+
+interface Player { dispose(): void; play(): void; pause(): void }
+declare global { interface Window { Aliplayer?: new (options: Record<string, unknown>, ready?: (player: Player) => void) => Player } }
+
+/** The video vendor's player in an element of the page; nothing before its script has loaded. */
+export function _createAliPlay(id: string, vid: string, cover: string, height = 450, playauth = '', ready?: (player: Player) => void) {
+  return window.Aliplayer && new window.Aliplayer({
+    id, vid, playauth, cover, autoplay: false, width: '100%', height: `${height}px`, videoHeight: `${height}px`, playsinline: true,
+    x5_fullscreen: true, x5_video_position: 'top', x5_orientation: 'portraint', disableSeek: false,
+    skinLayout: [
+      { name: 'bigPlayButton', align: 'cc' },
+      { name: 'controlBar', align: 'blabs', x: 0, y: 0, children: [
+        { name: 'progress', align: 'tlabs', x: 0, y: 0 }, { name: 'playButton', align: 'tl', x: 15, y: 12 }, { name: 'timeDisplay', align: 'tl', x: 10, y: 5 },
+        { name: 'fullScreenButton', align: 'tr', x: 10, y: 12 }, { name: 'volume', align: 'tr', x: 5, y: 10 },
+      ] },
+    ],
+  }, ready)
+}
+

@@ -1,0 +1,156 @@
+import { getBrandPlatform } from '@/core/brand'
+import { $qiv } from '@/core/qiv'
+import { $auth } from '@/core/session'
+import { settings } from '@/core/settings'
+import { $store } from '@/core/store'
+import { handleClipboard } from './clipboard'
+import { openLive } from './liveRoom'
+import { FRAME_FAILED, phone } from './NativeBridge'
+import { __bearer, _go } from './navigation'
+import { quietly } from './page'
+import { addResumeEvent } from './resumeEvents'
+import { $APP } from './stack/pageStack'
+
+const FADE = 500
+const LATE_SCRIPTS = 5000
+
+const readTouristMode = () => $store._toggleTouristMode(Number($auth.getIstouristmode()) === 1)
+
+/** Forgets the unread messages, so that they are counted anew. */
+export function CheckAPPVersion(_ignored?: unknown, then?: () => void) {
+  quietly(() => $auth.removeMessageCount())
+  then?.()
+}
+
+/** The site on which salesmen order for their customers. While it is open, a restart leads back into it. */
+export async function openCustomerOrder(params: Record<string, unknown>) {
+  const { name, id } = getBrandPlatform()
+  const all: Record<string, unknown> = { ...params, appName: name, appId: id }
+  $auth.setCustomerOrderInfo(all)
+  const bridge = phone()
+  if (!bridge) {
+    const query = Object.entries(all).map(([key, value]) => `${key}=${encodeURIComponent(typeof value === 'object' ? JSON.stringify(value) : String(value ?? ''))}`)
+    return void window.open(`${settings.VUE_APP_SALES_ORDER_H5}?${query.join('&')}`)
+  }
+  await bridge.clearCache()
+  bridge.openFrame({
+    name: 'customerOrder', url: settings.VUE_APP_SALES_ORDER_H5, pageParam: all, reload: true, background: '#FFFFFF', editable: true,
+    keyboardMode: 'pan', progress: '加载中', scrollToTop: true,
+  })
+  page.isOpenFrame = true
+  bridge.onFrameClient('customerOrder', ({ state }) => {
+    // A site that hasn't loaded can't close itself.
+    if (state === FRAME_FAILED) bridge.onEngineEvent('keyback', leaveCustomerOrder)
+  })
+}
+
+const openLoginPage = () => _go('Login', {}, 'fade', true, true)
+
+/** Behind the site there is always a screen: the one it was opened from, else `Home` or the login page. */
+function leaveCustomerOrder() {
+  $auth.removeCustomerOrderInfo()
+  phone()?.closeFrame('customerOrder')
+  page.isOpenFrame = false
+  $APP.regCloseEvent()
+  if (Number($auth.getCustomerLoginType()) === 3) openLoginPage()
+  else if (!$APP.history.length) openFirstScreen()
+}
+
+/** A token alone may be half a sign-in: without a chosen store, only tourists go on. */
+function openFirstScreen() {
+  const entered = __bearer().Authorization && ($auth.getCustomerId() || $store.istouristmode)
+  if (!entered) return openLoginPage()
+  void handleClipboard()
+  _go('Home', {}, 'fade', true)
+}
+
+function checkBearAndJump() {
+  const bridge = phone()
+  if (bridge?.pageParam.token && !/[?&]closeXSD=[^&]/i.test(location.href)) $auth.setToken('')
+  setTimeout(() => quietly(() => bridge?.removeLaunchView(FADE)), FADE)
+  const order = $auth.getCustomerOrderInfo()
+  if (order) {
+    const params = quietly(() => JSON.parse(order))
+    if (params) return void openCustomerOrder(params)
+  }
+  openFirstScreen()
+}
+
+function listenToThePhone() {
+  const bridge = phone()
+  if (!bridge) return
+  bridge.onEngineEvent('pause', () => {
+    page.isPause = true
+    setTimeout(() => { page.isPause = false }, 1000)
+    if (!page.isOpenFrame) $APP.state.appIsQuite = true
+  })
+  addResumeEvent({ name: 'appResume', isAllRegister: true, cb: onResume })
+  bridge.onEngineEvent('appintent', () => {})
+}
+
+function onResume() {
+  // A system dialog pauses the app too, for a moment.
+  if (page.isPause || page.isOpenFrame) return
+  setTimeout(() => { $APP.state.appIsQuite = false }, 800)
+  void handleClipboard()
+  CheckAPPVersion()
+  const frame = phone()?.listFrames().at(-1)?.name
+  if (frame === 'app') $APP.checkLastPageStatusBar()
+  else if (frame) for (const path of ['page.checkStatusBarStyle', 'MiniProgram.checkStatusBarStyle', 'MiniProgram.onResume']) phone()?.runInFrame(frame, path)
+}
+
+// --- the soft keyboard ---
+
+let field: { area: HTMLElement; bottom: number; scroll: number; top: number } | undefined
+
+function onPageFocus(area: HTMLElement | undefined, bottom: number) {
+  field = area && { area, bottom, scroll: area.scrollTop, top: page.getOffsetTop(area) }
+}
+
+function onWindowResize(height: number, mode: 'blur' | 'focus') {
+  if (!field) return
+  const { area, bottom, scroll, top } = field
+  if (mode === 'blur') {
+    area.style.height = `${area.parentElement?.clientHeight ?? 0}px`
+    area.scrollTop = scroll
+  } else if (bottom + top >= height + scroll) {
+    area.style.height = `${height - top}px`
+    area.scrollTop = bottom - height + top
+  }
+}
+
+/** The player and the map are large and never wanted at once. */
+function loadDeferredScripts() {
+  const { VUE_APP_PLAYER_URL: player, VUE_APP_MAP_URL: map, VUE_APP_MAP_KEY: key } = settings
+  setTimeout(() => {
+    if (player) {
+      document.head.append(Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `${player}/2.8.2/player.css` }))
+      void page.addJs(`${player}/2.8.2/player.js`).catch(console.warn)
+    }
+    if (map) void page.addJs(`${map}?v=3.0&ak=${encodeURIComponent(key)}`).catch(console.warn)
+  }, LATE_SCRIPTS)
+}
+
+function onAPIReady() {
+  quietly(() => {
+    Object.defineProperty(window, 'processenv', { value: { ...settings }, configurable: true })
+    readTouristMode()
+    $APP.regCloseEvent()
+    phone()?.listenAppEvent('closeValue', () => {})
+    phone()?.listenAppEvent('customerOrderH5Close', leaveCustomerOrder)
+  })
+  CheckAPPVersion(false, () => {
+    checkBearAndJump()
+    listenToThePhone()
+  })
+}
+
+/** Called once the app root stands in the page: from here on the phone leads. */
+export function launch() {
+  $APP.openLive = openLive
+  $APP.title('首页')
+  $APP.followTouches()
+  loadDeferredScripts()
+  $qiv.clearLoading()
+  Object.assign(page, { onAPIReady, onPageFocus, onWindowResize, reshow: () => $APP.checkLastPageStatusBar() })
+}

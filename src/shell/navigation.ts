@@ -1,0 +1,64 @@
+import { getLoginPageName } from '@/core/brand'
+import { $omitEvt } from '@/core/events'
+import { $qiv } from '@/core/qiv'
+import { $auth } from '@/core/session'
+import { brand } from '@/core/settings'
+import { viewport } from '@/core/viewport'
+import { nextTick } from 'vue'
+import { $APP, type Attrs } from './stack/pageStack'
+
+const TAB_AFTER = 400
+
+/** What every screen gets, under its own attributes. */
+export const _getBaseApplicationEnv = () => ({ useplatform: brand, divisionId: $auth.getDivisionId(), tempToken: '' })
+
+/**
+ * Opens a screen by its name. `replace` puts it in the place of the top one, `reload` builds one anew that is
+ * there already, `cb` runs once it has been opened.
+ */
+export function _go(name: string, attrs?: Attrs | null, anim?: string | null, replace?: boolean, reload?: boolean, cb?: () => void) {
+  $qiv.clearLoading()
+  const screen = name === 'Login' ? getLoginPageName() : name
+  void nextTick(() => $APP.newPage(screen, { ..._getBaseApplicationEnv(), ...attrs }, anim, replace, reload, cb))
+}
+
+/** Tells `Home` its tab, as soon as it listens. */
+function homeTab(activeTab: number, params?: Attrs | null) {
+  const send = () => $omitEvt('homeChangeTab', { from: 'globalMixin', activeTab, animation: false, params })
+  setTimeout(() => whenHomeListens(send), TAB_AFTER)
+}
+
+let homeListens = false
+let waiting: (() => void)[] = []
+const whenHomeListens = (step: () => void) => homeListens ? step() : void (waiting = [step])
+
+/** `Home` says when it begins and ends to listen. */
+export function homeIsListening(listens: boolean) {
+  homeListens = listens
+  if (!listens) return
+  waiting.forEach((step) => step())
+  waiting = []
+}
+
+export const _goHome = (tab: number, attrs?: Attrs | null, anim?: string | null, replace?: boolean, reload?: boolean) =>
+  _go('Home', attrs, anim, replace, reload, () => homeTab(tab, attrs))
+
+/** Closes the top screen. With a true value both screens hear of it: `beforeRemove`, `beforeReshow`. */
+export const _back = (callHooks?: unknown) => $APP.resetPage(1000, callHooks)
+export const _goBack = () => _back()
+
+export const _remove = $APP.removePage
+export const _openPopup = $APP.newPopup
+export const _colsePopup = $APP.removePopup
+export const _openDialog = $APP.newDialog
+export const _colseDialog = $APP.removeDialog
+
+export const _getSafeTop = () => $APP.getSafeAreaTop()
+export const _getSafeBottom = () => $APP.getSafeAreaBottom()
+/** The height left below a header of `n` px. */
+export const _getSafeHeight = (n: number) => `${(viewport.height || window.innerHeight) - _getSafeTop() - n}px`
+
+export const __bearer = (): { Platform: string; Authorization?: string } => {
+  const token = $auth.getToken()
+  return { ...(token && { Authorization: `Bearer ${token}` }), Platform: 'SApp' }
+}

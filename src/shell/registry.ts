@@ -1,0 +1,31 @@
+import { markRaw, type Component } from 'vue'
+
+type Loader = () => Promise<{ default: Component }>
+
+const loaders = new Map<string, Loader>()
+const loaded = new Map<string, Component>()
+
+/** A name stands for its screen's code, which is fetched when the name is first used. A later registration wins. */
+export function registerScreens(table: Record<string, Loader>) {
+  for (const [name, loader] of Object.entries(table)) {
+    loaders.delete(name)
+    loaders.set(name, loader)
+    loaded.delete(name)
+  }
+}
+
+/** The registered form of a name: as written, in camel case, or with a capital first letter. */
+export function registeredName(name: string): string | undefined {
+  const camel = name.replace(/-(\w)/g, (_, letter: string) => letter.toUpperCase())
+  return [name, camel, camel.charAt(0).toUpperCase() + camel.slice(1)].find((form) => loaders.has(form))
+}
+
+export const loadedScreen = (name: string) => loaded.get(name)
+
+export async function loadScreen(name: string): Promise<Component> {
+  const known = loaded.get(name)
+  if (known) return known
+  const { default: screen } = await loaders.get(name)!()
+  loaded.set(name, markRaw(screen))
+  return screen
+}

@@ -1,0 +1,62 @@
+import { $auth } from '@/core/session'
+import { settingRecord, settings } from '@/core/settings'
+import { phone } from './NativeBridge'
+
+type PlatformCode = 'qiv' | 'nux' | 'rhq' | 'dorv' | 'tzv' | 'pyx' | 'muv'
+interface SharePlatform { platform: string; platformCode: PlatformCode; env: string }
+
+const platforms: Record<PlatformCode, [name: string, site: string]> = {
+  qiv: ['Zovmora', settings.VUE_APP_QIV_PATH],
+  nux: ['Nuxeli', settings.VUE_APP_WXQIV_PATH],
+  rhq: ['Rhqanu', settings.VUE_APP_RHQ_PATH],
+  dorv: ['Dorvani', settings.VUE_APP_DORV_PATH],
+  tzv: ['Tzuvela', settings.VUE_APP_MUV_PATH],
+  pyx: ['Pyxora', settings.VUE_APP_MUV_PATH],
+  muv: ['Muvora', settings.VUE_APP_MUV_PATH],
+}
+
+export interface ShareRecord { title?: string; description?: string; activityType: 'jhs' | 'pt' | 'sharePay'; [field: string]: unknown }
+
+const pages: Record<ShareRecord['activityType'], string> = { jhs: 'pages/shareSale/index?', pt: 'pages/shareGroup/index?', sharePay: 'pages/sharePay/index?' }
+const partnerPages: typeof pages = { ...pages, jhs: '?type=sale&', pt: '?type=group&' }
+
+/** By the app that runs, which may be another than the one this was built for. */
+export function choosePlatform(): SharePlatform {
+  const platformCode = settingRecord<PlatformCode>('VUE_APP_SHARE_APPS')[phone()?.appId ?? ''] ?? 'muv'
+  const [platform, env] = platforms[platformCode]
+  return { platform, platformCode, env }
+}
+
+/** The link that a share carries. Every value is encoded, so that none can add a field of its own. */
+export function shareLink(record: ShareRecord, useCommonBase = false, { platform, platformCode, env } = choosePlatform()) {
+  const { title = '', description = '', ...rest } = record
+  const division = $auth.getDivision()
+  const fields: Record<string, unknown> = {
+    platform, platformCode, title: title.slice(0, 100), description: description.slice(0, 100),
+    logo: division?.logo, divisionId: division?.id, divisionName: division?.divisionName, ...rest,
+    ...(record.activityType === 'jhs' && { phone: $auth.getLoginPhone(), shareTime: Math.floor(Date.now() / 1000) }),
+  }
+  const query = Object.entries(fields).map(([name, value]) => `${name}=${encodeURIComponent(String(value ?? ''))}`).join('&')
+  const path = (platformCode === 'rhq' ? partnerPages : pages)[record.activityType]
+  return `${useCommonBase ? settings.VUE_APP_MUV_PATH : env}${path}${query}`
+}
+
+/** Shares a record into a chat. Where that can't be, nothing happens. */
+export async function shareToWechat(record: ShareRecord, useCommonBase = false) {
+  const wechat = phone()?.require('wxPlus')
+  if (!wechat || !pages[record.activityType]) return
+  const platform = choosePlatform()
+  const folder = ['muv', 'dorv', 'tzv', 'pyx'].includes(platform.platformCode) ? 'image' : 'static'
+  const icon = settingRecord<string>('VUE_APP_SHARE_DIVISIONS')[$auth.getDivisionId() ?? ''] ?? 'kemr'
+  try {
+    await wechat.shareWebpage({
+      scene: 'session', title: (record.title ?? '').slice(0, 100), description: (record.description ?? '').slice(0, 100),
+      thumb: `widget://${folder}/share/icon-${icon}.png`, url: shareLink(record, useCommonBase, platform),
+    })
+    console.log('分享成功！')
+  } catch {
+    console.log('分享失败！')
+  }
+}
+
+export const shareWX = { choosePlatform, shareToWechat }

@@ -1,0 +1,71 @@
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import { existsSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import pxToRem from 'postcss-pxtorem'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig, type Plugin } from 'vite'
+import { buildSettings, type Brand, type Kind } from './build.settings.ts'
+
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+/** The kit's components are tags everywhere: one folder a component, named as its tag. */
+const kitResolver = (name: string) => {
+  const file = here(`src/kit/${name}/${name}.vue`)
+  return existsSync(file) ? { from: file, name: 'default' } : undefined
+}
+
+/** In a stand-in build the app kind gets its phone from the page itself, before anything else runs. */
+const standInPhone = (): Plugin => ({
+  name: 'stand-in-phone',
+  transformIndexHtml: { order: 'pre', handler: () => [{ tag: 'script', attrs: { type: 'module', src: '/platform/phone/index.ts' }, injectTo: 'head-prepend' }] },
+})
+
+export interface BuildOptions { brand: Brand; kind: Kind; standIn: boolean; outDir: string }
+
+/** A new release is recognised by its version file, which every build brings along. */
+const versionFile = (version: string): Plugin => ({
+  name: 'version-file',
+  apply: 'build',
+  generateBundle() {
+    this.emitFile({ type: 'asset', fileName: 'modulefederation/version.json', source: JSON.stringify({ version }) })
+  },
+})
+
+export function appConfig({ brand, kind, standIn, outDir }: BuildOptions) {
+  const settings = buildSettings(brand, kind, standIn)
+  return defineConfig({
+    root: here('.'),
+    base: './',
+    // Several development servers may run side by side.
+    cacheDir: here(`node_modules/.vite-${kind.toLowerCase()}-${process.env.PORT ?? ''}`),
+    // All at once, or the first use of a library reloads the page in development.
+    optimizeDeps: { entries: ['index.html', 'src/**/*.vue', 'platform/phone/**/*.ts'] },
+    define: { __SETTINGS__: JSON.stringify(settings), __STANDIN__: JSON.stringify(standIn) },
+    resolve: { alias: { '@': here('src') } },
+    plugins: [
+      vue(),
+      components({ dts: false, dirs: [], resolvers: [VantResolver(), kitResolver] }),
+      versionFile(settings.VUE_APP_BUILD_TIME),
+      ...(standIn && kind === 'APP' ? [standInPhone()] : []),
+    ],
+    css: {
+      // The control kit is drawn for 375 px; in rem it grows with the phone like everything else.
+      postcss: { plugins: [pxToRem({ rootValue: 50, propList: ['*'], minPixelValue: 2, exclude: (file: string) => !file.includes('vant') })] },
+    },
+    build: {
+      outDir,
+      emptyOutDir: true,
+      target: 'es2020',
+      reportCompressedSize: false,
+      rollupOptions: {
+        input: {
+          index: here('index.html'),
+        },
+      },
+    },
+  })
+}
+
+const { BRAND = 'muv', KIND = 'APP', STANDIN, OUT_DIR = 'dist' } = process.env
+export default appConfig({ brand: BRAND as Brand, kind: KIND as Kind, standIn: !!STANDIN, outDir: OUT_DIR })

@@ -1,0 +1,20 @@
+import vue from '@vitejs/plugin-vue'
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import components from 'unplugin-vue-components/vite'
+import { existsSync } from 'node:fs'
+import { defineConfig } from 'vitest/config'
+import { buildSettings } from './build.settings.ts'
+
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+const kitResolver = (name: string) => {
+  const file = here(`src/kit/${name}/${name}.vue`)
+  return existsSync(file) ? { from: file, name: 'default' } : undefined
+}
+
+export default defineConfig({
+  define: { __SETTINGS__: JSON.stringify(buildSettings('muv', 'APP', true)), __STANDIN__: 'true' },
+  resolve: { alias: { '@': here('src') } },
+  plugins: [vue(), components({ dts: false, dirs: [], resolvers: [VantResolver({ importStyle: false }), kitResolver] })],
+  test: { environment: 'happy-dom', include: ['src/**/*.test.ts', 'platform/**/*.test.ts'], css: false },
+})
