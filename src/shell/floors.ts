@@ -4,8 +4,8 @@ export const floors = {
   checkAndUpdateActivity(done: () => void, _failed: () => void, _screen?: string) { done() },
   /** Hides the tip of a browse task. */
   $closeSignTip() {},
-  /** A new store has its own messages. */
-  resetMessages() {},
+  /** A new store has its own activities, cart and messages. */
+  storeEntered() {},
 }
 
 export const provideFloors = (own: Partial<typeof floors>) => void Object.assign(floors, own)

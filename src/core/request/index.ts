@@ -31,6 +31,8 @@ export const deleteAction = <T = any>(path: string, options: { params?: unknown;
 export const read = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> => asEnvelope(getAction<T>(path, params))
 export const write = <T = any>(path: string, body?: unknown): Promise<ResponseEnvelope<T>> => asEnvelope(postAction<T>(path, body))
 
-/** A write for a store whose token isn't the session's yet. */
+/** The same two for a store whose token isn't the session's yet. */
+export const readAs = <T = any>(token: string, path: string, params?: unknown): Promise<ResponseEnvelope<T>> =>
+  asEnvelope(debouncedSend<T>({ method: 'get', path, params: cleanParams(params), token }))
 export const writeAs = <T = any>(token: string, path: string, body?: unknown): Promise<ResponseEnvelope<T>> =>
   asEnvelope(debouncedSend<T>({ method: 'post', path, body, token }))
