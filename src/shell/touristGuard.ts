@@ -2,7 +2,7 @@ import { confirm } from '@/core/feedback'
 import { $store } from '@/core/store'
 
 const openScreens = [
-  'home', 'firstorderverify', 'login', 'platform', 'storelist', 'searchpage', 'productlist', 'submitshopinfo', 'storeaudit',
+  'home', 'firstorderverify', 'login', 'platform', 'storelist', 'searchpage', 'productlist', 'submitshopinfo', 'storeaudit', 'filladdress',
   'dorvlogin', 'tzulogin', 'pyxlogin',
 ]
 const closedTabs = ['mycart']
