@@ -1,0 +1,275 @@
+/**
+ * The records of goods, activities and the cart as the platform sends them.
+ * Amounts are yuan, ids are texts, times are texts as "2024-05-01 08:30:00".
+ */
+
+/** What an activity does; its name as tags and lists show it is in `activityLabels`. */
+export const ACTIVITY_TYPE = {
+  SpecialPrice: 1, FullReduction: 2, FullGift: 3, FullReturn: 4, Seckill: 5, Expiry: 6, Exchange: 7, CostEffective: 8, TrialProduct: 9, Compensatory: 10,
+} as const
+
+/** By `ACTIVITY_TYPE`. Compensation has a tag of its own, "买贵就赔", and no label here. */
+export const activityLabels: Record<number, string> = {
+  1: '特价', 2: '满减', 3: '满赠', 4: '满返', 5: '秒杀', 6: '效期', 7: '换购', 8: '聚划算', 9: '试用品',
+}
+
+/** The platform takes no more kinds of goods into one cart. */
+export const cartLimitGoodsCount = 450
+
+/** One price step: up to `count` pieces cost `price` each. The last step's price holds beyond its count. */
+export interface PriceStep { count: number; price: number }
+/** By rising `count`. */
+export type PriceLadder = PriceStep[]
+
+/** Where a goods counts as exclusive sale of the store: dates as "2024-05-01". */
+export interface ControlInfo { isControl: boolean; releaseTime?: string; loseTime?: string; expirationDays?: number }
+
+/** The rounding of quantities to whole middle packages and cases; percentages of a package. */
+export interface PackagingRule {
+  middlePackaging: number
+  packageQuantity: number
+  isMediumPacking: boolean
+  isAutoMiddlePackaging: boolean
+  autoMiddlePackagingValue: number
+  isAutoPackageQuantity: boolean
+  autoPackageQuantityValue: number
+}
+
+/** One goods, in lists, on cards and as `commodityInfomation` of its detail. */
+export interface Commodity extends PackagingRule {
+  id: string
+  name: string
+  logo: string
+  specifications: string
+  unit: string
+  manufacturerName: string
+  brandId: string
+  brandName: string
+  /** Supply price, what the goods costs without any activity. */
+  price: number
+  /** The price asked now; screens set it when an activity applies. */
+  priceLimit: number
+  /** Unit price after the largest step of a full reduction; set by screens. */
+  discountPrice?: number | null
+  tradeInPrice?: number
+  retailPrice: number
+  settlementPrice: number
+  stock: number
+  /** From this stock on it is only called plentiful. */
+  inventoryDisplayValue: number
+  /** Most of one order; null: no limit. */
+  maxNumber: number | null
+  limitBuyCount: number
+  purchaseNumber: number
+  stepNumber: number
+  /** In the cart, activity part and normal part together. */
+  buyCount: number
+  /** Under which activity it lies in the cart. */
+  shoppingActivityId: string
+  shoppingSubActivityId: string
+  priceLadder: PriceLadder | null
+  /** May only be bought once a filing has been approved (`purchaseAuditStatus` 2) … */
+  isPurchaseRequired: boolean
+  purchaseAuditStatus: number | null
+  /** … but one order goes without. */
+  notPurchaseAvailableBuy: boolean
+  isPutaway: boolean
+  isValid: boolean
+  isSoldOut: boolean
+  isOutBusinessScope: boolean
+  /** Sold exclusively to another store. */
+  isControl: boolean
+  /** The store's own exclusive sale; absent for other goods. */
+  controlInfo?: ControlInfo
+  /** The least quantity that renews an exclusive sale. */
+  continueToControllCount?: number
+  isCollect: boolean
+  arrivalNotice: boolean
+  estimatedTimeOfArrival?: string
+  isNotPurchased: boolean
+  isPurchasedRecently: boolean
+  canReceiveCoupons: boolean
+  /** The goods' activities in the order in which they are offered. */
+  activityInfo: { activityIds: string[] }
+  healthCareType: number
+  medicalInsuranceCode: string
+  approvalNumber: string
+  barCodes: string
+  manufactureTime: string
+  expiryDate: string
+  isExpiryDateMarkRed: boolean
+  businessScope: string[]
+  operationalClassifyParents: { id: string; name: string }[]
+  countryCode: string
+  isDrug: boolean
+  isMedicalOverallPlanning: boolean
+  isOverallPlanning: boolean
+  isMedicalBaseDrug: boolean
+  isMedicalGather: boolean
+  isGather: boolean
+  isCinemaLine: boolean
+  isNearExpiry: boolean
+  isNewProduct: boolean
+  /** 0 ordinary goods, 5 secondary goods. */
+  commodityType: number
+  /** Progress of its seckill or collective sale, for lists that show it. */
+  jhsSchedule?: number
+  activitySalesVolume?: number
+  soldStatistics?: number
+  /** In lists of one activity: the sub-activity that the goods falls under. */
+  subActivityId?: string
+  /** Added by the activity module: the activity that prices the goods here … */
+  _metaActivity?: ActivityRecord | null
+  /** … and whether it is under the price guarantee ("买贵就赔"). */
+  isPayHighApply?: boolean
+  /** Thresholds in pieces, worked out by the quantity rules. */
+  middlePackageThresholdNum?: number | null
+  packageThresholdNum?: number | null
+  middleMaxUnderPackage?: number
+}
+
+export interface RebateStep { price: number; freebieCount: number }
+
+/** A gift, an exchange goods or a coupon of a ladder step. */
+export interface LadderReward {
+  id?: string
+  commodityId?: string
+  commodityName?: string
+  couponName?: string
+  specifications?: string
+  unit?: string
+  icon?: string
+  /** 0 and 5 are goods of the catalogue, which have a detail page. */
+  freebieType?: number
+  freebieCount?: number
+  maxNumber?: number
+  freebiePrice?: number
+  originalPrice?: number
+  isDrug?: boolean
+}
+
+/** One threshold and what it gives. `limitAmount` counts only where the discount type has two conditions. */
+export interface ActivityStep {
+  id: string
+  sort: number
+  limitValue: number
+  limitAmount?: number
+  /** 1: `preferentialValue` yuan off; else a discount in tenths. For exchanges: the kinds that may be chosen. For collective sales: the price reached. */
+  preferentialType?: number
+  preferentialValue?: number
+  details?: LadderReward[]
+  coupons?: LadderReward[]
+  rebateLadder?: RebateStep[]
+  rewardAmount?: number
+}
+
+/**
+ * An entry of an activity's `rule`, by its type:
+ * full reduction: a step itself; full return: a step whose `ladder` lists its coupons;
+ * full gift, exchange, collective sale: a sub-activity whose `ladder` holds the steps; others have no rule.
+ */
+export interface ActivityRule extends Partial<Omit<ActivityStep, 'id' | 'sort'>> {
+  id: string
+  sort: number
+  ladder?: (Partial<ActivityStep> & LadderReward)[]
+}
+
+/** What holds for the whole activity, whatever the goods. */
+export interface ActivityHeader {
+  id: string
+  activityName: string
+  activityType: number
+  /** 1 for single goods, 2 for the whole order. */
+  activityShape: number
+  /** 2: only for goods that the store has never bought. */
+  activityMarketingType: number
+  /** Special and expiry prices: 1 to 4; others: a code of the quantity rules' table. */
+  discountType: number
+  /** Discount types 3 (yuan off) and 4 (tenths). */
+  activityCommodityConfig?: { discount: number }
+  startTime: string
+  endTime: string
+  isDisplayCountdown: boolean
+  countdownStartTime: string
+  countdownEndTime: string
+  appImgUrl: string
+  /** Most kinds of goods that one cart takes under the activity; 0: any number. */
+  purchaseLimit: number
+  isMustTradeIn: boolean
+  growthIncentive: boolean
+  activityExtend?: Record<string, unknown> | null
+}
+
+/** An activity for one goods; in the look-up by activity, without the fields of the goods. */
+export interface ActivityRecord {
+  id: string
+  /** The same id, under the name that the stepper reads. */
+  activityId: string
+  subActivityId: string
+  commodityId: string
+  activityType: number
+  activityShape: number
+  sort: number
+  activityPrice: number
+  /** In tenths, for discount type 2. */
+  discount: number
+  tradeInPrice: number
+  /** null: the activity's stock is the goods' own. */
+  activityStock: number | null
+  /** Most pieces of one order at the activity's price; null: no limit. */
+  maxNumber: number | null
+  purchaseNumber: number
+  stepNumber: number
+  /** The activity's stock is kept apart from the goods' stock. */
+  isRealLock: boolean
+  isValidityPeriod: boolean
+  /** The store meets the activity's conditions for taking part. */
+  passThreshold: boolean
+  /** The goods has further activities to choose from. */
+  hasMoreActivity: boolean
+  salesVolume: number
+  activitySalesVolume: number
+  soldStatistics: number
+  jhsSchedule: number
+  rule: ActivityRule[]
+  activityInfo: ActivityHeader
+}
+
+/** All activities of one goods, and the stock over them all when it isn't the goods' own. */
+export interface GoodsActivityInfo { activities: ActivityRecord[]; allCommodityStock?: number }
+
+/** Sets the quantity of one goods in the cart. */
+export interface CartQuantityRequest {
+  commodityId: string
+  countNew: number
+  isControl?: boolean
+  isFirstControl?: boolean
+  activityId?: string | null
+  subActivityId?: string | null
+  /** The buyer knows that what is beyond the activity's limits costs the normal price. */
+  isHavePrompted?: boolean
+}
+
+/** Codes that come inside a successful answer to a change of the cart. */
+export const CartCode = { Done: 0, OverActivityLimit: 10001, OverKindsLimit: 10002, NoActivityStock: 10003 } as const
+
+export interface CartQuantityResult extends PackagingRule {
+  code: number
+  /** In the cart at the normal price, and at the activity's. */
+  buyCount: number
+  activityCount: number
+  inputBuyCount?: number
+  purchaseLimit?: number
+  commodityNames?: string[]
+  maxNumber: number | null
+  activityMaxNumber: number | null
+  stock: number
+  activityStock: number
+  stepNumber: number
+  purchaseNumber: number
+  activityStepNumber: number
+  activityPurchaseNumber: number
+}
+
+/** The older exchange, still used for packages and one-click lists. */
+export interface CartCountResult { count: number; totalNumber: number }
