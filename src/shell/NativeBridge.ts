@@ -8,6 +8,8 @@ export interface NativeBridge {
   readonly appId: string
   readonly appName: string
   readonly appVersion: string
+  /** The same for this phone at every start. */
+  readonly deviceId: string
   /** Size of the native window, which may be taller than the page. */
   readonly winWidth: number
   readonly winHeight: number
@@ -126,14 +128,21 @@ export interface NativeModules {
     torch(on: boolean): void
     closeView(): void
   }
+  /** WeChat. Sharing rejects with `{ code }` when it has failed or the user has cancelled. */
   wxPlus: {
     isInstalled(): Promise<boolean>
     /** Sign-in: gives the code that the platform exchanges. */
     auth(): Promise<{ code: string }>
     launchMiniProgram(program: MiniProgram): Promise<void>
     shareWebpage(page: { scene: 'session' | 'timeline'; title: string; description: string; thumb: string; url: string }): Promise<void>
+    shareMiniProgram(page: MiniProgram & { scene: 'session'; title: string; description: string; thumb: string; webpageUrl: string }): Promise<void>
+    shareText(options: { scene: 'session' | 'timeline'; text: string }): Promise<void>
     pay(parameters: Record<string, unknown>): Promise<{ status: boolean; code?: number; msg?: string }>
   }
+  /** The system's own sheet: the user chooses who gets the text. Rejects like WeChat's. */
+  shareTool: { shareText(options: { text: string; title?: string }): Promise<void> }
+  /** The phone's position; nothing when it can't be found. */
+  map: { locate(): Promise<{ longitude: number; latitude: number } | undefined> }
   aliPayPlus: { pay(orderInfo: string): Promise<{ code: string | number; msg?: string }> }
   webBrowser: { open(url: string): void; close(): void; openInSystem(url: string): void }
   mam: {
