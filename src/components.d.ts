@@ -1,8 +1,11 @@
+import type QivIcon from '@/kit/QivIcon/QivIcon.vue'
 import type * as Vant from 'vant'
 
 /** Tags that need no import: the control kit's and our own kit's. */
 declare module 'vue' {
   interface GlobalComponents {
+    QivIcon: typeof QivIcon
+
     VanActionBar: typeof Vant.ActionBar
     VanActionBarButton: typeof Vant.ActionBarButton
     VanActionBarIcon: typeof Vant.ActionBarIcon
