@@ -59,33 +59,3 @@ export interface Store {
   /** The seeded store whose past (orders, cart, money) this one shares: its own id, or that of the store it was copied from. */
   origin: string
 }
-
-export type Tag = 'new' | 'hot' | 'trial' | 'insured'
-
-/** A goods as the catalogue keeps it; what a store sees of it is worked out by division, store type and activities. */
-export interface Goods {
-  id: string
-  name: string
-  specification: string
-  unit: string
-  manufacturer: string
-  brandId: string
-  categoryId: string
-  barcode: string
-  approvalNumber: string
-  price: number
-  retailPrice: number
-  stock: number
-  middlePackaging: number
-  packageQuantity: number
-  /** Least quantity of a purchase, its steps, and the most of one order (0: no limit). */
-  purchaseNumber: number
-  stepNumber: number
-  maxNumber: number
-  healthCareType: number
-  /** Store types that may buy it, as the sum of `CustomerTypeCode` values. */
-  businessScope: number
-  needsFiling: boolean
-  divisionIds: string[]
-  tags: Tag[]
-}
