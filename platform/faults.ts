@@ -1,6 +1,9 @@
+import { remember } from './world/memory.ts'
+
 /**
  * Makes the platform as bad as a real day: `POST /platform/faults {"delay": 2000, "drop": 0.2}`.
- * Shares are chances per request; `path` limits them to paths that contain it; `{}` heals everything.
+ * Shares are chances per request; `path` limits them to paths that contain it, `phone` to one account, beside
+ * whatever holds for others; a record without anything else heals.
  */
 export interface Faults {
   /** ms before each answer; `jitter` adds up to that many more, so that answers overtake each other. */
@@ -15,17 +18,23 @@ export interface Faults {
   status?: number
   /** Share of answers that are no JSON. */
   garbage?: number
+  /** Refuses, with this message, without doing anything. */
+  refuse?: string
   path?: string
+  phone?: string
 }
 
-let faults: Faults = {}
-export const setFaults = (next: Faults) => { faults = next ?? {} }
+/** By account; the empty key holds for everybody else. */
+const faults = remember(() => new Map<string, Faults>())
+
+export const setFaults = (next: Faults = {}) => void faults().set(next.phone ?? '', next)
 
 export type Fault = 'drop' | 'dropAnswer' | 'error' | 'garbage'
 
-export function faultsFor(path: string) {
-  const hit = !faults.path || path.includes(faults.path)
+export function faultsFor(path: string, phone = '') {
+  const now = faults().get(phone) ?? faults().get('') ?? {}
+  const hit = !now.path || path.toLowerCase().includes(now.path.toLowerCase())
   const happens = (share?: number) => hit && Math.random() < (share ?? 0)
-  const kind = (['drop', 'dropAnswer', 'error', 'garbage'] as const).find((name) => happens(faults[name]))
-  return { kind, status: faults.status ?? 500, delay: hit ? (faults.delay ?? 0) + Math.random() * (faults.jitter ?? 0) : 0 }
+  const kind = (['drop', 'dropAnswer', 'error', 'garbage'] as const).find((name) => happens(now[name]))
+  return { kind, status: now.status ?? 500, refuse: hit ? now.refuse : undefined, delay: hit ? (now.delay ?? 0) + Math.random() * (now.jitter ?? 0) : 0 }
 }

@@ -1,10 +1,14 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import { fileURLToPath } from 'node:url'
 import sirv from 'sirv'
-import { faultsFor, setFaults } from './faults.ts'
-import { findService, Page, Raw, Refusal, type Call } from './services.ts'
+import { pullLever } from './control.ts'
+import { faultsFor } from './faults.ts'
 import { partnerPage } from './partners/index.ts'
+import { drawnPicture } from './pictures/index.ts'
+import { findService, Page, Raw, Refusal, type Call, type Reply } from './services.ts'
+import { storedObject } from './services/objectStore.ts'
 import { sessionOf } from './world/sessions.ts'
+import { stateNow } from './world/state.ts'
 import './world/index.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -12,18 +16,23 @@ const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
 type Next = (request: IncomingMessage, response: ServerResponse, next: () => void) => void
 
-async function bodyOf(request: IncomingMessage) {
+async function bytesOf(request: IncomingMessage) {
   const chunks: Buffer[] = []
   for await (const chunk of request) chunks.push(chunk as Buffer)
-  const raw = Buffer.concat(chunks)
+  return Buffer.concat(chunks)
+}
+
+async function bodyOf(request: IncomingMessage) {
+  const raw = await bytesOf(request)
   if (!raw.length) return undefined
   if (!String(request.headers['content-type']).includes('json')) return raw
   try { return JSON.parse(raw.toString('utf8')) } catch { throw new Refusal('请求格式不正确', 400) }
 }
 
 function send(response: ServerResponse, status: number, type: string, body: string | Buffer) {
-  response.writeHead(status, { 'content-type': type, 'cache-control': 'no-store' }).end(body)
+  response.writeHead(status, { 'content-type': type, 'cache-control': 'no-store', 'x-content-type-options': 'nosniff' }).end(body)
 }
+const sendJson = (response: ServerResponse, body: unknown, status = 200) => send(response, status, 'application/json; charset=utf-8', JSON.stringify(body))
 
 async function answer(run: () => unknown) {
   try {
@@ -41,7 +50,8 @@ async function answer(run: () => unknown) {
 async function service(request: IncomingMessage, response: ServerResponse, url: URL) {
   const found = findService(request.method!, url.pathname)
   if (!found) return false
-  const fault = faultsFor(url.pathname)
+  const session = sessionOf(request.headers.authorization)
+  const fault = faultsFor(url.pathname, session?.phone || url.searchParams.get('phone') || url.searchParams.get('phonenumber') || '')
   if (fault.kind === 'drop') { await wait(fault.delay); request.socket.destroy(); return true }
 
   const query: Call['query'] = {}
@@ -49,10 +59,11 @@ async function service(request: IncomingMessage, response: ServerResponse, url: 
     const values = url.searchParams.getAll(key)
     query[key] = values.length > 1 ? values : values[0]
   }
-  const session = sessionOf(request.headers.authorization)
   const result = await answer(async () => {
     const body = await bodyOf(request)
     if (found.needsSession && !session) throw new Refusal('登录已过期', 401)
+    if (found.needsSession && session?.takenOver) throw new Refusal('当前门店已在其他地方登录', 10005)
+    if (fault.refuse) throw new Refusal(fault.refuse)
     return found.service({ query, body, headers: request.headers, session })
   })
   await wait(fault.delay)
@@ -60,8 +71,20 @@ async function service(request: IncomingMessage, response: ServerResponse, url: 
   else if (fault.kind === 'error') send(response, fault.status, 'text/html', '<h1>upstream error</h1>')
   else if (fault.kind === 'garbage') send(response, 200, 'text/html', '<html>busy</html>')
   else if (Buffer.isBuffer(result)) send(response, 200, 'application/octet-stream', result)
-  else send(response, 200, 'application/json; charset=utf-8', JSON.stringify(result))
+  else sendJson(response, result)
   return true
+}
+
+/** What the platform answers beside its services and the app. */
+async function other(request: IncomingMessage, url: URL, dev: boolean): Promise<Reply | undefined> {
+  const { method, headers } = request
+  if (url.pathname.startsWith('/storage/')) return storedObject(method!, url, headers, method === 'PUT' ? await bytesOf(request) : undefined)
+  if (url.pathname.startsWith('/pictures/')) return drawnPicture(url.pathname)
+  // In development there is no build whose version could change.
+  if (url.pathname.endsWith('/modulefederation/version.json') && (dev || stateNow().release)) {
+    return { type: 'application/json', body: JSON.stringify({ version: stateNow().release || 'dev' }) }
+  }
+  return partnerPage(url)
 }
 
 /** The built app of both kinds, or in development the app straight from its sources. */
@@ -86,19 +109,16 @@ export async function startPlatform({ port = Number(process.env.PORT) || 8080, d
   const { app, h5 } = await pages(dev)
   const server = createServer(async (request, response) => {
     const url = new URL(request.url!, 'http://platform')
-    if (url.pathname === '/platform/faults' && request.method === 'POST') {
-      setFaults(await bodyOf(request))
-      return send(response, 200, 'application/json', '{}')
+    if (url.pathname.startsWith('/platform/') && !/\.\w+$/.test(url.pathname)) {
+      try { return sendJson(response, pullLever(url.pathname, await bodyOf(request))) } catch (problem) { return sendJson(response, { error: (problem as Error).message }, 400) }
     }
     if (await service(request, response, url)) return
-    if (/^\/(query|usecase|api|api_\w+)\//.test(url.pathname)) {
+    if (/^\/(query|usecase|(client)?api(_\w+)?)\//.test(url.pathname)) {
       console.warn(`no service ${request.method} ${url.pathname}`)
-      return send(response, 200, 'application/json; charset=utf-8', JSON.stringify({ success: false, code: 404, msg: '服务不存在', data: null }))
+      return sendJson(response, { success: false, code: 404, msg: '服务不存在', data: null })
     }
-    // In development there is no release whose version could change.
-    if (dev && url.pathname.endsWith('/modulefederation/version.json')) return send(response, 200, 'application/json', '{"version":"dev"}')
-    const page = partnerPage(url)
-    if (page) return send(response, 200, page.type, page.body)
+    const reply = await other(request, url, dev).catch((): Reply => ({ status: 400, type: 'text/plain; charset=utf-8', body: 'bad request' }))
+    if (reply) return send(response, reply.status ?? 200, reply.type, reply.body)
     const missing = () => send(response, 404, 'text/plain; charset=utf-8', 'not found')
     if (url.pathname === '/h5') return response.writeHead(302, { location: '/h5/' }).end()
     if (url.pathname.startsWith('/h5/')) {

@@ -27,6 +27,9 @@ export class Raw {
   constructor(readonly body: unknown) {}
 }
 
+/** What the platform answers outside its services: pages, pictures, stored files. */
+export interface Reply { status?: number; type: string; body: string | Buffer }
+
 export type Service = (call: Call) => unknown
 
 const services = new Map<string, Service>()

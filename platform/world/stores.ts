@@ -20,7 +20,8 @@ const medicalTypes = [1, 2, 4, 32, 64]
 
 interface Seed { name: string; type: number; contact: string; area: string; street: string; divisions: Record<string, StoreState>; message?: string; nature?: number; addressless?: true; branch?: true }
 
-function store(id: string, { name, type, contact, area, street, divisions, message = '', nature = 1, addressless, branch }: Seed): Store {
+/** A store from what is known of it; its licences are in order unless it still lacks an address. */
+export function makeStore(id: string, { name, type, contact, area, street, divisions, message = '', nature = 1, addressless, branch }: Seed): Store {
   const place = areaByCode(area)
   const contactPhone = `1370000${id.slice(-4)}`
   return {
@@ -51,7 +52,7 @@ const seeds: Record<string, Seed> = {
   20000: { name: '游客体验门店', type: 1, contact: '游客', area: '510104', street: '春熙路1号', divisions: {} },
 }
 
-const stores = remember(() => new Map(Object.entries(seeds).map(([id, seed]) => [id, store(id, seed)])))
+const stores = remember(() => new Map(Object.entries(seeds).map(([id, seed]) => [id, makeStore(id, seed)])))
 
 export const TOURIST_STORE = '20000'
 export const storeOf = (id?: string) => id === undefined ? undefined : stores().get(id)

@@ -1,0 +1,32 @@
+import { setFaults } from './faults.ts'
+import { trackedRecords } from './services/tracking.ts'
+import { copyAccount } from './world/accounts.ts'
+import { resetWorld } from './world/memory.ts'
+import { takeOver } from './world/sessions.ts'
+import { changeState } from './world/state.ts'
+
+/** Levers for tests and for trying things out: `POST /platform/<lever>` with JSON. */
+const levers: Record<string, (body: any) => unknown> = {
+  /** See `Faults`. */
+  faults: setFaults,
+  /** See `State`. */
+  state: changeState,
+  /** Makes the world anew; everybody is signed out. */
+  reset: resetWorld,
+  /** `{"like": "13800000002"}`: a new account in the same situation, with stores, cart and orders of its own. */
+  account({ like = '13800000001', phone }) {
+    const copy = copyAccount(like, phone)
+    if (!copy) throw new Error(`no such account: ${like}`)
+    return { phone: copy.phone, storeIds: copy.storeIds }
+  },
+  /** `{"phone": …}`: somebody else signs in to the account's stores. */
+  takeover: ({ phone }) => takeOver(phone),
+  /** What the app has reported. */
+  tracking: trackedRecords,
+}
+
+export function pullLever(path: string, body: unknown) {
+  const lever = levers[path.replace('/platform/', '')]
+  if (!lever) throw new Error(`no lever ${path}: ${Object.keys(levers).join(', ')}`)
+  return lever(body ?? {}) ?? {}
+}

@@ -1,0 +1,31 @@
+import { activityById } from './activities.ts'
+import { goodsById, goodsOf, type Goods } from './goods.ts'
+import { advertSeeds, floorSeeds, navigationSeeds, type Selection } from './seed/home.ts'
+
+function selected({ categories, activity, marked, goods }: Selection, divisionId: string): Goods[] {
+  const sold = goodsOf(divisionId)
+  const named = activity ? activityById(activity)?.offers.map(({ goodsId }) => goodsId) ?? [] : goods?.map((number) => String(500_000 + number))
+  if (named) return named.map((id) => goodsById(id)!).filter((one) => sold.includes(one))
+  // By turns from each category, so that the first few show what there is.
+  const groups = (categories ?? [...new Set(sold.map(({ categoryId }) => categoryId))]).map((id) => sold.filter(({ categoryId }) => categoryId === id))
+  const longest = Math.max(...groups.map(({ length }) => length))
+  const mixed = Array.from({ length: longest }, (_, index) => groups.flatMap((group) => group[index] ?? [])).flat()
+  return mixed.filter((one) => !marked || one[marked])
+}
+
+const selections = new Map<string, Selection | undefined>([
+  ...floorSeeds.flatMap(({ id, selection, pictures = [] }) => [[id, selection] as const, ...pictures.map((one) => [one.id, one.selection] as const)]),
+  ...navigationSeeds.map(({ id }) => [id, undefined] as const),
+  ...Object.values(advertSeeds).flat().map(({ id, selection }) => [id, selection] as const),
+])
+
+/**
+ * The goods behind something on `Home`: a floor, one of its pictures, an advert or a navigation entry. Undefined for an
+ * id that `Home` doesn't know.
+ */
+export function goodsBehind(id: string, divisionId: string): Goods[] | undefined {
+  return selections.has(id) ? selected(selections.get(id) ?? {}, divisionId) : undefined
+}
+
+/** What stands on the floor itself. */
+export const goodsOnFloor = (id: string, divisionId: string) => goodsBehind(id, divisionId)?.slice(0, floorSeeds.find((floor) => floor.id === id)?.most)
