@@ -60,7 +60,7 @@ export interface NativeBridge {
 
   // --- pictures, files, calls ---
   /** A Base64 data address, or nothing when the user has cancelled. */
-  takePicture(options: { source: 'camera' | 'album'; quality: number }): Promise<string | undefined>
+  takePicture(options: { source: 'camera' | 'album'; quality: number; /** In px; absent: as taken. */ width?: number }): Promise<string | undefined>
   download(options: { url: string; savePath: string; cache: boolean; resume: boolean }, report: (progress: DownloadReport) => void): void
   saveToAlbum(options: { path: string; group: string }): Promise<void>
   call(number: string): void
@@ -81,7 +81,7 @@ export interface NativeBridge {
 
 export interface SafeArea { top: number; right: number; bottom: number; left: number }
 export type EngineEvent = 'keyback' | 'pause' | 'resume' | 'appintent'
-export type Permission = 'camera' | 'photos' | 'storage' | 'storage-r' | 'storage-w' | 'image-r' | 'location' | 'microphone' | 'phone'
+export type Permission = 'camera' | 'photos' | 'photos-w' | 'storage' | 'storage-r' | 'storage-w' | 'image-r' | 'location' | 'microphone' | 'phone'
 export const FRAME_FAILED = -1
 export interface FrameReport { state: number; url: string }
 /** state 0: under way, 1: done, 2: failed. */

@@ -5,58 +5,40 @@ import { settings } from '@/core/settings'
 import { phone, type Permission } from './NativeBridge'
 import { $qivFrame } from './frameWindow'
 import { askPermissions, quietly } from './page'
+import { pickPicture } from './pickPicture'
 import { $popup } from './topLine'
-import type { Bucket } from './upload'
+import { uploadToOss, UPLOAD_FAILED, type Bucket } from './upload'
+
+export { _dataURLtoFile } from './pickPicture'
 
 /** Asks for the missing permissions; on Android `note` says what for, at the top, while the system asks. */
 export async function _requestPower(permissions: Permission | Permission[], note: string, granted?: () => void, denied?: () => void) {
-  const allowed = await askPermissions(permissions, () => $popup.show(note))
-  $popup.close()
-  if (allowed) granted?.()
+  if (await hasPower(permissions, note)) granted?.()
   else denied?.()
 }
 
-export function _dataURLtoFile(dataAddress: string, fileName: string): File {
-  const [head, tail] = dataAddress.split(',')
-  const bytes = Uint8Array.from(atob(tail), (letter) => letter.charCodeAt(0))
-  return new File([bytes], fileName, { type: /:(.*?);/.exec(head)?.[1] })
-}
-
-async function upload(file: File, onPicked: (address: string) => void, bucket?: Bucket, compress?: boolean) {
-  $qiv.openLoading()
-  const { uploadToOss } = await import('./upload')
-  const address = await uploadToOss(file, bucket, compress)
-  $qiv.clearLoading()
-  if (address) onPicked(address)
-  else if (address === '') toast('图片上传失败，请重试')
-}
-
-function pickInBrowser(accept: string, onFile: (file: File) => void) {
-  const known = document.querySelector<HTMLInputElement>('#ImageHandler')
-  const input = known ?? Object.assign(document.createElement('input'), { id: 'ImageHandler', type: 'file', hidden: true })
-  input.accept = accept || 'image/*'
-  input.onchange = () => {
-    const file = input.files?.[0]
-    input.remove()
-    if (file) onFile(file)
+async function hasPower(permissions: Permission | Permission[], note: string) {
+  try {
+    return await askPermissions(permissions, () => $popup.show(note))
+  } finally {
+    $popup.close()
   }
-  if (!known) document.body.append(input)
-  input.click()
+}
+
+const picturePower = {
+  camera: () => hasPower(['camera', 'photos', 'storage-r'], '相机及相册权限用于图片上传'),
+  album: () => hasPower(['photos', 'image-r', 'storage-r'], '相册权限用于图片上传'),
 }
 
 /** Lets the user take or choose a picture, uploads it and hands over its address. */
 export async function _file(onPicked: (address: string) => void, accept = '', _ignored?: unknown, cameraOnly = false, bucket?: Bucket, compress?: boolean) {
-  const bridge = phone()
-  if (!bridge) return pickInBrowser(accept, (file) => void upload(file, onPicked, bucket, compress))
-  const take = async (source: 'camera' | 'album') => {
-    const picture = await bridge.takePicture({ source, quality: 90 })
-    if (!picture) return
-    const name = `${$auth.getCustomerId()}${Math.floor(Date.now() / 1000) * 1000}.jpg`
-    await upload(_dataURLtoFile(picture, name), onPicked, bucket, compress)
-  }
-  const choice = cameraOnly ? 1 : await bridge.actionSheet({ title: '请选择', cancel: '取消', buttons: ['拍摄', '从相册选择'] })
-  if (choice === 1) await _requestPower(['camera', 'photos', 'storage-r'], '相机及相册权限用于图片上传', () => void take('camera'))
-  if (choice === 2) await _requestPower(['photos', 'image-r', 'storage-r'], '相册权限用于图片上传', () => void take('album'))
+  const file = await pickPicture({ accept, cameraOnly, owner: $auth.getCustomerId(), allowed: (source) => picturePower[source]() })
+  if (!file) return
+  $qiv.openLoading()
+  const address = await uploadToOss({ file }, bucket, compress)
+  $qiv.clearLoading()
+  if (address) onPicked(address)
+  else if (address === '') toast(UPLOAD_FAILED)
 }
 
 const agreements = {

@@ -31,8 +31,14 @@ export function objectKeys(name: string, now = new Date()) {
   return { key, thumbnail: folder + (file.includes('.') ? file.replace('.', '_s.') : `${file}_s`) }
 }
 
-/** The picture's address; an empty text when the upload has failed, nothing when the picture was refused. */
-export async function uploadToOss(file: File, bucket: Bucket = 'qiv-cualifications', compress = false): Promise<string | undefined> {
+/**
+ * Puts a picture where it can be shown. Gives its address, an empty text when the upload has failed, and nothing
+ * when the picture was refused, of which the user has been told.
+ */
+export type PictureUpload = (picture: { file: File }) => Promise<string | undefined>
+export const UPLOAD_FAILED = '图片上传失败，请重试'
+
+export async function uploadToOss({ file }: { file: File }, bucket: Bucket = 'qiv-cualifications', compress = false): Promise<string | undefined> {
   const config = await read<StorageConfig>('/api/oss/config', { bucket })
   if (!config.success || !config.data) return ''
   if (!pictureKinds.some((kind) => file.type.includes(kind))) return void toast('文件格式不对')
