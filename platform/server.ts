@@ -29,8 +29,8 @@ async function bodyOf(request: IncomingMessage) {
   try { return JSON.parse(raw.toString('utf8')) } catch { throw new Refusal('请求格式不正确', 400) }
 }
 
-function send(response: ServerResponse, status: number, type: string, body: string | Buffer) {
-  response.writeHead(status, { 'content-type': type, 'cache-control': 'no-store', 'x-content-type-options': 'nosniff' }).end(body)
+function send(response: ServerResponse, status: number, type: string, body: string | Buffer, maxAge = 0) {
+  response.writeHead(status, { 'content-type': type, 'cache-control': maxAge ? `max-age=${maxAge}` : 'no-store', 'x-content-type-options': 'nosniff' }).end(body)
 }
 const sendJson = (response: ServerResponse, body: unknown, status = 200) => send(response, status, 'application/json; charset=utf-8', JSON.stringify(body))
 
@@ -118,7 +118,7 @@ export async function startPlatform({ port = Number(process.env.PORT) || 8080, d
       return sendJson(response, { success: false, code: 404, msg: '服务不存在', data: null })
     }
     const reply = await other(request, url, dev).catch((): Reply => ({ status: 400, type: 'text/plain; charset=utf-8', body: 'bad request' }))
-    if (reply) return send(response, reply.status ?? 200, reply.type, reply.body)
+    if (reply) return send(response, reply.status ?? 200, reply.type, reply.body, reply.maxAge)
     const missing = () => send(response, 404, 'text/plain; charset=utf-8', 'not found')
     if (url.pathname === '/h5') return response.writeHead(302, { location: '/h5/' }).end()
     if (url.pathname.startsWith('/h5/')) {

@@ -28,7 +28,7 @@ export class Raw {
 }
 
 /** What the platform answers outside its services: pages, pictures, stored files. */
-export interface Reply { status?: number; type: string; body: string | Buffer }
+export interface Reply { status?: number; type: string; body: string | Buffer; /** Seconds for which browsers may keep it. */ maxAge?: number }
 
 export type Service = (call: Call) => unknown
 

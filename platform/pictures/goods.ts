@@ -39,8 +39,9 @@ function bottle(goods: Goods) {
   const [width, top] = jar ? [124, -94] : outline === outlines.slim ? [50, -112] : [68, -116]
   const cap = /喷雾|气雾/.test(name) ? caps.spray : /凝胶|免洗/.test(name) ? caps.pump : caps.screw
   const [from, to] = dark ? ['#A65F27', '#6B3611'] : ['#FFFFFF', '#DCE4EB']
+  const glass = dark ? 'amber' : 'white'
   const half = outline === outlines.slim ? 50 : jar ? 68 : 62
-  return shadow(200, 352, 130) + at(200, 214, `<defs>${gradient('glass', from, to, true)}</defs>` + shape(outline, 'url(#glass)', dark ? '' : 'stroke="#C4CFD9"')
+  return shadow(200, 352, 130) + at(200, 214, `<defs>${gradient(glass, from, to, true)}</defs>` + shape(outline, `url(#${glass})`, dark ? '' : 'stroke="#C4CFD9"')
     + box(-half, -38, half * 2, 132, palette.tint) + box(-half, -38, half * 2, 24, palette.main) + write(0, -21, goods.brandName, { size: 14, colour: '#fff', weight: 600, anchor: 'middle' })
     + nameBlock(0, 22, half * 2 - 18, name, palette.deep, 29, 'middle') + line(`M${-half + 22} 62H${half - 22}`, palette.accent, 2) + write(0, 82, specification, { size: 14, colour: palette.deep, anchor: 'middle' })
     + line(`M${-half + 10} -46V-58M${-half + 10} 104V120`, '#fff', 5, 'opacity=".45"') + cap(palette, width, top), 0, 1.08)
@@ -72,8 +73,11 @@ function device(goods: Goods) {
   return shadow(200, 330, 150) + deviceOf(goods.name)!(palette)
 }
 
-/** The goods as its package shows it: 400 units square. */
-export function goodsPicture(goods: Goods): string {
+/** The package alone, 400 units square, to stand in other pictures. */
+export function packageOf(goods: Goods): string {
   const draw = deviceOf(goods.name) ? device : goods.kind === 'herb' && goods.unit === '袋' ? pouch : /^[瓶罐]$/.test(goods.unit) ? bottle : carton
-  return svg(400, 400, stage + at(-16, -20, draw(goods), 0, 1.09))
+  return at(-16, -20, draw(goods), 0, 1.09)
 }
+
+/** The goods as its package shows it. */
+export const goodsPicture = (goods: Goods) => svg(400, 400, stage + packageOf(goods))

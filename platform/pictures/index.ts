@@ -1,14 +1,30 @@
 import type { Reply } from '../services.ts'
 import { goodsById } from '../world/goods.ts'
+import { activityPicture, bannerPicture } from './banners.ts'
 import { goodsPicture } from './goods.ts'
+import { avatarPicture, brandPicture, divisionPicture, iconPicture, licencePicture } from './marks.ts'
 
-/** Pictures by their address: `/pictures/goods/500001.svg`. */
+/** Every picture of the platform is drawn when it is asked for: `/pictures/goods/500001.svg`. */
 const drawers: Record<string, (name: string) => string | undefined> = {
-  goods: (id) => { const goods = goodsById(id); return goods && goodsPicture(goods) },
+  goods(id) {
+    const goods = goodsById(id)
+    return goods && goodsPicture(goods)
+  },
+  /** By format and name: top, wide, half, quarter, popup, splash, topic. */
+  banner: bannerPicture,
+  poster: (name) => bannerPicture(`poster-${name}`),
+  activity: activityPicture,
+  /** Any icon of the kit. */
+  icon: iconPicture,
+  division: divisionPicture,
+  brand: brandPicture,
+  /** Anybody's. */
+  avatar: avatarPicture,
+  licence: licencePicture,
 }
 
 export function drawnPicture(path: string): Reply {
   const [, folder, name] = /^\/pictures\/(\w+)\/([^/]+)\.svg$/.exec(decodeURIComponent(path)) ?? []
   const body = drawers[folder]?.(name)
-  return body ? { type: 'image/svg+xml', body } : { status: 404, type: 'text/plain', body: 'no such picture' }
+  return body ? { type: 'image/svg+xml', body, maxAge: 3600 } : { status: 404, type: 'text/plain', body: 'no such picture' }
 }

@@ -1,6 +1,7 @@
 import { activityById } from './activities.ts'
 import { goodsById, goodsOf, type Goods } from './goods.ts'
 import { advertSeeds, floorSeeds, navigationSeeds, type Selection } from './seed/home.ts'
+import { storeOf } from './stores.ts'
 
 function selected({ categories, activity, marked, goods }: Selection, divisionId: string): Goods[] {
   const sold = goodsOf(divisionId)
@@ -29,3 +30,7 @@ export function goodsBehind(id: string, divisionId: string): Goods[] | undefined
 
 /** What stands on the floor itself. */
 export const goodsOnFloor = (id: string, divisionId: string) => goodsBehind(id, divisionId)?.slice(0, floorSeeds.find((floor) => floor.id === id)?.most)
+
+/** What greets a store on its first `Home`: at most one at a time, by the situation it was seeded with. */
+const greetings: Record<string, 'signIn' | 'manager'> = { 20021: 'manager', 20022: 'signIn' }
+export const greetingOf = (storeId?: string, ownPassword = true) => greetings[storeOf(storeId)?.origin ?? ''] ?? (ownPassword ? 'advert' : 'password')

@@ -3,4 +3,5 @@ import { fileURLToPath } from 'node:url'
 
 // Every file of services joins the platform by being there.
 const folder = fileURLToPath(new URL('../services/', import.meta.url))
-for (const file of readdirSync(folder)) if (/^\w+\.ts$/.test(file)) await import(`../services/${file}`)
+const names = readdirSync(folder).flatMap((file) => /^(\w+)\.ts$/.exec(file)?.[1] ?? [])
+for (const name of names) await import(`../services/${name}.ts`)
