@@ -1,20 +1,24 @@
 import { exposeEnums } from '@/core/enums'
-import { codepower } from '@/core/permissions'
 import { pinia } from '@/core/store'
 import { provideUpperFloors } from '@/core/upper'
 import { followViewport } from '@/core/viewport'
 import '@/kit/styles/tokens.css'
 import '@/kit/styles/base.css'
 import '@/kit/styles/theme.css'
+import { activity, activityUtils, initGoodsListIntercept } from '@/remotes/activityUtils'
 import { registerGlobalComponents } from '@/screens/registry'
+import { provideContainers } from '@/shell/containers'
+import { provideFloors } from '@/shell/floors'
 import { phone } from '@/shell/NativeBridge'
 import { _go } from '@/shell/navigation'
 import { $APP } from '@/shell/stack/pageStack'
 import { createApp } from 'vue'
 import App from './App.vue'
+import { configRemoteProcessEnv, installGlobals } from './globals'
 
 followViewport()
 exposeEnums()
+configRemoteProcessEnv()
 registerGlobalComponents()
 provideUpperFloors({
   preferences: phone,
@@ -23,5 +27,13 @@ provideUpperFloors({
     $APP.removePageOtherPage()
   },
 })
+initGoodsListIntercept()
+provideContainers({ activity_utils_remote: async () => activityUtils })
+provideFloors({
+  checkAndUpdateActivity: activity.checkAndUpdateActivity,
+  storeEntered: activity.resetActivityInfo,
+})
 
-createApp(App).use(pinia).directive('codepower', codepower).mount('#app')
+const app = createApp(App).use(pinia)
+installGlobals(app)
+app.mount('#app')

@@ -43,40 +43,35 @@ function keepCartIds({ type, divisionId, commodityId }: Payload): boolean {
   return true
 }
 
+const tell = (name: string, payload: Payload) =>
+  subscriptions.filter((subscription) => subscription.name === name).forEach(({ cb }) => cb(payload))
+
+function tellCart(payloads: Payload[]) {
+  const _total = total()
+  $store.updateCartCount(_total)
+  for (const payload of payloads) tell('buycarChanged', { ...payload, _total })
+}
+
 export function $omitEvt(name: string, payload: Payload) {
   if (name === 'asyncGoodsCountNumber') $store.setProductSysInfo(payload?.payload as GoodsCountsByDivision | undefined)
   if (!payload?.from) return console.warn('警告：请提供事件发生地点,否则将无法注册与发射事件')
-  const listeners = subscriptions.filter((subscription) => subscription.name === name)
-  if (!listeners.length) return console.warn(`警告：暂未注册 ${name} 事件`)
-  let sent = payload
-  if (name === 'buycarChanged') {
-    const changed = keepCartIds(payload)
-    if ((!changed || !Object.keys(cartIds).length) && !payload.isRest) return
-    sent = { ...payload, _total: total() }
-    $store.updateCartCount(sent._total)
-  }
-  listeners.forEach(({ cb }) => cb(sent))
+  if (!isHeard(name)) return console.warn(`警告：暂未注册 ${name} 事件`)
+  if (name !== 'buycarChanged') return tell(name, payload)
+  const changed = keepCartIds(payload) && Object.keys(cartIds).length
+  if (changed || payload.isRest) tellCart([payload])
 }
 
 /** Loads the cart id set and announces it. A set given with `replace` is the whole cart; without, one division of it. */
 export function $manualRefreshOrder(set?: CartIdSet, replace = false) {
-  if (set && replace) localCache.setLocal(KEY, set)
-  else if (set) {
-    const [first] = Object.entries(set)
-    if (first) cartIds[first[0]] = first[1]
-    localCache.setLocal(KEY, cartIds)
-  }
+  if (set) localCache.setLocal(KEY, replace ? set : { ...stored(), ...set })
   cartIds = stored()
-  const ids = Object.entries(cartIds).flatMap(([divisionId, goods]) => Object.keys(goods ?? {}).map((commodityId) => ({ divisionId, commodityId })))
   const from = '手动刷新购物车'
-  if (!ids.length) return $omitEvt('buycarChanged', { from, type: 'subtract', isRest: true, _total: 0 })
-  ids.forEach((id) => $omitEvt('buycarChanged', { from, type: 'add', ...id, isRest: false }))
+  const ids = Object.entries(cartIds).flatMap(([divisionId, goods]) => Object.keys(goods ?? {}).map((commodityId) => ({ divisionId, commodityId })))
+  tellCart(ids.length ? ids.map((id) => ({ from, type: 'add', ...id, isRest: false })) : [{ from, type: 'subtract', isRest: true }])
 }
 
 /** The cart is empty, and everybody hears it. */
 export function $clearGoodsCategory() {
   localCache.removeLocal(KEY)
-  cartIds = {}
-  $store.updateCartCount(0)
   $manualRefreshOrder()
 }

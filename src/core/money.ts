@@ -2,9 +2,10 @@ import Decimal from 'decimal.js-light'
 
 type Amount = number | string | null | undefined
 
+/** What is no number counts as 0. */
 const decimal = (value: Amount) => {
-  const number = Number(value ?? 0)
-  return new Decimal(Number.isFinite(number) ? (typeof value === 'string' && value.trim() ? value.trim() : number) : 0)
+  const number = Number(value)
+  return new Decimal(Number.isFinite(number) ? number : 0)
 }
 
 /** To `decimals` places, half up; exact for −1. No tiny rests, no −0. */
@@ -21,6 +22,6 @@ export const round = (value: Amount, decimals = 2) => settle(decimal(value), dec
 export const cut = (value: Amount, decimals = 2) => decimal(value).toDecimalPlaces(decimals, Decimal.ROUND_DOWN).toNumber() + 0
 export const sum = (values: Amount[], decimals = 2) => settle(values.reduce<Decimal>((total, value) => total.plus(decimal(value)), new Decimal(0)), decimals)
 /** The amount with exactly so many decimals: 8.165 reads 8.17. */
-export const fixed = (value: Amount, decimals = 2) => decimal(value).toFixed(decimals, Decimal.ROUND_HALF_UP)
+export const fixed = (value: Amount, decimals = 2) => new Decimal(round(value, decimals)).toFixed(decimals)
 /** 1234567.891 reads 1,234,567.89. */
-export const formatThousands = (value: Amount) => value ? fixed(value).replace(/\B(?=(\d{3})+(?!\d))/g, ',') : '0.00'
+export const formatThousands = (value: Amount) => fixed(value).replace(/\B(?=(\d{3})+(?!\d))/g, ',')

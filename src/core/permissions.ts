@@ -1,33 +1,23 @@
-import type { Directive } from 'vue'
-import { watchEffect } from 'vue'
+import { shallowRef, watchEffect, type Directive, type ShallowRef } from 'vue'
 import { $store } from './store'
 
 type Codes = string | string[]
 
 export const $hasCodePower = (codes: Codes) => [codes].flat().some((code) => $store.powercodes.includes(code))
 
-interface Guarded extends HTMLElement { _power?: { codes: Codes; place: Comment; stop: () => void } }
+const guarded = new WeakMap<HTMLElement, { codes: ShallowRef<Codes>; stop: () => void }>()
 
-function showOrHide(element: Guarded) {
-  const { codes, place } = element._power!
-  const granted = $hasCodePower(codes)
-  if (granted && place.parentNode) place.replaceWith(element)
-  else if (!granted && element.parentNode) element.replaceWith(place)
-}
-
-/** `v-codepower="'10000'"`: the element stands in the page only while the store holds one of the codes. */
-export const codepower: Directive<Guarded, Codes> = {
-  mounted(element, { value }) {
-    element._power = { codes: value, place: document.createComment(''), stop: () => {} }
-    element._power.stop = watchEffect(() => showOrHide(element), { flush: 'post' })
+/**
+ * `v-codepower="'10000'"`: the element shows only while the store holds one of the codes. It is hidden
+ * where it stands: taken out of the page, it would be missing when Vue looks for it to place its neighbours.
+ */
+export const codepower: Directive<HTMLElement, Codes> = {
+  beforeMount(element, { value }) {
+    const codes = shallowRef(value)
+    guarded.set(element, { codes, stop: watchEffect(() => { element.hidden = !$hasCodePower(codes.value) }) })
   },
   updated(element, { value }) {
-    element._power!.codes = value
-    showOrHide(element)
+    guarded.get(element)!.codes.value = value
   },
-  beforeUnmount(element) {
-    const { stop, place } = element._power!
-    stop()
-    if (place.parentNode) place.replaceWith(element)
-  },
+  beforeUnmount: (element) => guarded.get(element)?.stop(),
 }

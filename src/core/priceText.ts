@@ -121,10 +121,10 @@ export function _analysisGoodsCoupons(packages: OlderCouponPackage[]) {
   return ReceiveCoupons.length || GiftCoupons.length ? { ReceiveCoupons, GiftCoupons } : undefined
 }
 
-/** Whole days, and the rest as hours:minutes:seconds. */
+/** Whole days, and the rest as hours:minutes:seconds; below zero once the end has passed. */
 export function _analysisActivityDiffTime(end?: string | Date, start?: string | Date): [string, string] | undefined {
   if (!end || !start) return undefined
   const seconds = Math.round(parseDate(end).diff(parseDate(start)) / 1000)
   const rest = seconds % 86_400
-  return [String(Math.floor(seconds / 86_400)), [Math.floor(rest / 3600), Math.floor((rest % 3600) / 60), rest % 60].join(':')]
+  return [String(Math.trunc(seconds / 86_400)), [Math.trunc(rest / 3600), Math.trunc((rest % 3600) / 60), rest % 60].join(':')]
 }

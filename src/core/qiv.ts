@@ -1,10 +1,9 @@
-import { isEqualWith } from 'es-toolkit'
 import { $bus } from './bus'
 import { formatDate, parseDate } from './dates'
 import { $manualRefreshOrder, $omitEvt, isHeard } from './events'
 import { $loading } from './loading'
 import { read } from './request'
-import { $auth } from './session'
+import { $auth, sameStore } from './session'
 
 const mobile = /^1[02-9]\d{9}$/
 const landline = /^((\d{3}-)?\d{8}|(\d{4}-)?\d{7,8})(-\d+)?$/
@@ -13,14 +12,25 @@ const taxpayerNumber = /^(?!0+$)[\dA-Z]{7,20}$/
 
 const cleanText = (text: string) => text.replace(/\s+/g, '').replace(/[/\\|^?%&:*<>。“"？$：”]/g, '')
 const announceLoading = (isLoading: boolean) => { if (isHeard('changeLoading')) $omitEvt('changeLoading', { from: '加购', isLoading }) }
-const isNothing = (value: unknown) => value === undefined || value === null || value === '' || value === 0 || value === false || (Array.isArray(value) && !value.length)
+
+const isNothing = (value: unknown) => !value || (Array.isArray(value) && !value.length)
+
+/** Deep equality, in which every way of saying nothing is the same, and so is an absent member. */
+function isEqual(a: any, b: any): boolean {
+  if (isNothing(a) || isNothing(b)) return isNothing(a) && isNothing(b)
+  if (a instanceof Date || b instanceof Date) return Number(a) === Number(b)
+  if (typeof a !== 'object' || typeof b !== 'object') return String(a) === String(b)
+  if (Array.isArray(a) !== Array.isArray(b) || (Array.isArray(a) && a.length !== b.length)) return false
+  return Object.keys({ ...a, ...b }).every((key) => isEqual(a[key], b[key]))
+}
 
 const digits = [...'零一二三四五六七八九']
 const units = ['', ...'十百千万十百千亿十百千万十百千亿']
 
 function toChinesNum(number?: number) {
-  if (!number || Number.isNaN(Number(number))) return '零'
-  const places = [...String(number)]
+  const whole = Math.floor(Number(number ?? 0))
+  if (!(whole > 0)) return '零'
+  const places = [...String(whole)]
   return places.map((digit, index) => digits[Number(digit)] + units[places.length - 1 - index]).join('')
     .replace(/零[千百十]/g, '零').replace(/十零/g, '十').replace(/零+/g, '零').replace(/零亿/g, '亿').replace(/零万/g, '万')
     .replace(/亿万/g, '亿').replace(/零+$/, '').replace(/^一十/, '十')
@@ -49,8 +59,9 @@ function compareVersion(a: string, b: string) {
 }
 
 async function getPackageList() {
+  const isHere = sameStore()
   const answer = await read<{ setMealInfos: { setMealId: string }[] }[]>('/query/order/shopping-cart/info-setmeal')
-  if (!answer.success) return
+  if (!answer.success || !isHere()) return
   for (const { setMealInfos } of answer.data ?? []) for (const { setMealId } of setMealInfos ?? []) {
     $omitEvt('buycarChanged', { from: 'utils', type: 'add', divisionId: $auth.getDivisionId(), commodityId: setMealId })
   }
@@ -71,9 +82,7 @@ export const $qiv = {
   },
 
   /** 1 a mobile number, 2 a landline, 0 either. */
-  ValidatePhone(text: string, mode: number = 1) {
-    return (mode !== 2 && mobile.test(text) && mode < 2) || ((mode === 0 || mode === 2) && landline.test(text))
-  },
+  ValidatePhone: (text: string, mode: number = 1) => ([0, 1].includes(mode) && mobile.test(text)) || ([0, 2].includes(mode) && landline.test(text)),
   ValidatePassword: (text: string) => /^[A-Za-z\d]{8,16}$/.test(text),
   ValidateTaxpayerNo: (text: string) => taxpayerNumber.test(text),
   validateChinessTxt: (text: string) => ideographs.test(text),
@@ -84,7 +93,9 @@ export const $qiv = {
 
   /** Reads the cart's goods from the server. A read that fails leaves the cart id set as it is. */
   async updateBuycartTotal() {
+    const isHere = sameStore()
     const answer = await read<{ commodityId: string; buyCount: number }[]>('/query/order/shopping-cart/simpleinfo')
+    if (!isHere()) return
     if (answer.success) {
       const goods = Object.fromEntries((answer.data ?? []).map(({ commodityId, buyCount }) => [commodityId, buyCount]))
       $manualRefreshOrder({ [$auth.getDivisionId() ?? '']: goods }, true)
@@ -106,7 +117,6 @@ export const $qiv = {
     return /\(i[^;]+;( U;)? CPU.+Mac OS X/.test(navigator.userAgent) ? 'ios' : undefined
   },
   toChinesNum,
-  /** Deep equality, in which every way of saying nothing is the same. */
-  isEqual: (a: unknown, b: unknown) => isEqualWith(a, b, (one, other) => isNothing(one) || isNothing(other) ? isNothing(one) && isNothing(other) : undefined),
+  isEqual,
   transFirstToUpper,
 }

@@ -55,7 +55,7 @@ export const authSetStore = (key: string, value: unknown, lifetime?: number) =>
   onPhone((phone) => phone.setPrefs(key, asText(value)), () => localCache.setLocal(key, asText(value), lifetime))
 
 export const authGetStore = (key: string): string =>
-  onPhone((phone) => phone.getPrefs(key) ?? '', () => asText(localCache.getLocal(key)))
+  onPhone((phone) => phone.getPrefs(key), () => localCache.getText(key)) ?? ''
 
 /** The phone number of the last sign-in stays for the next one. */
 export function authClearStore(key: string) {
@@ -94,4 +94,11 @@ export const $auth = {
     if (ContactsId) accessors.setContactsId(ContactsId)
   },
   removeLoginDatas: () => Object.values(keys).forEach(([key]) => authClearStore(key)),
+}
+
+/** Tells whether the session is still in the store of this moment: an answer that comes after a switch belongs to the former one. */
+export function sameStore() {
+  const store = () => `${$auth.getCustomerId()} ${$auth.getDivisionId()}`
+  const here = store()
+  return () => store() === here
 }

@@ -1,7 +1,7 @@
 import { createPinia, defineStore } from 'pinia'
 import { ref } from 'vue'
 import { read } from './request'
-import { $auth } from './session'
+import { $auth, sameStore } from './session'
 import { themeColor } from './theme'
 import { touristMode } from './tourist'
 
@@ -10,8 +10,9 @@ export interface GoodsCounts { hasSettled?: boolean; count: number; activityCoun
 /** By division, then by goods. */
 export type GoodsCountsByDivision = Record<string, Record<string, GoodsCounts>>
 
-export interface Salesman { id: string; salesmanName: string; phone: string; idCard: string }
-export interface StoreContact { saleman?: Salesman; customerService?: { name: string; phone: string }; [key: string]: unknown }
+export interface Salesman { id: string; salesmanName: string; phone: string; idCard: string; isLeader?: boolean }
+export interface ServiceLine { id: string; customerServiceName: string; phoneNumber: string }
+export interface StoreContact { saleman?: Salesman; customerService?: ServiceLine; [key: string]: unknown }
 
 export const pinia = createPinia()
 
@@ -43,7 +44,7 @@ const useAppStore = defineStore('app', () => {
     _toggleRefreshAccountList: () => { refreshAccountList.value = !refreshAccountList.value },
     _toggleRefreshChainStore: () => { refreshChainStore.value = !refreshChainStore.value },
     _setControlGroupMan: (flag: boolean) => { authIsControlGroupMan.value = flag },
-    _setCustomerContact: (contact: StoreContact) => { CustomerContact.value = contact },
+    _setCustomerContact: (contact?: StoreContact) => { CustomerContact.value = contact ?? '' },
     _setBusinessNature: (nature: string | number) => { businessNature.value = nature },
     _setSelectOrderActivityId({ activityId, divisionId }: { activityId: string; divisionId: string }) {
       selectOrderActivityId.value[divisionId] = activityId
@@ -57,8 +58,9 @@ const useAppStore = defineStore('app', () => {
         [division, { ...productSysInfo.value[division], ...goods }]))
     },
     async onCustomerContact(params: Record<string, unknown> = {}) {
+      const isHere = sameStore()
       const answer = await read<StoreContact>('/query/person/customer/customer-contact', params)
-      if (answer.success && answer.data) CustomerContact.value = answer.data
+      if (answer.success && answer.data && isHere()) CustomerContact.value = answer.data
     },
   }
 })

@@ -1,7 +1,9 @@
+import { uniqBy } from 'es-toolkit'
 import { parseDate } from './dates'
+import { fixed } from './money'
 
 /** Template helpers for numbers, dates and texts that must fit their place. */
-export const money = (value: unknown) => typeof value === 'number' ? value.toFixed(2) : value
+export const money = (value: unknown) => typeof value === 'number' ? fixed(value) : value
 
 export function max(value: unknown, length: number) {
   const text = value ? String(value) : ''
@@ -59,12 +61,12 @@ export function strSimilarity2Number(first: string, second: string) {
 export function removeDuplicateObj<T extends Record<string, any>>(list: T[], listWanted: true, key?: string): T[]
 export function removeDuplicateObj<T extends Record<string, any>>(list: T[], listWanted?: false, key?: string): number
 export function removeDuplicateObj<T extends Record<string, any>>(list: T[], listWanted = false, key = 'commodityId') {
-  const first = list.filter((item, index) => list.findIndex((other) => other[key] === item[key]) === index)
+  const first = uniqBy(list, (item) => item[key])
   return listWanted ? first : first.length
 }
 
 /** Fits a typed quantity to the goods' limits; never to more than was asked. */
-export function _toAddCarCheckLimit(wanted: number, minimum: number, step?: number, maximum?: number) {
+export function _toAddCarCheckLimit(wanted: number, minimum = 0, step?: number, maximum?: number) {
   if (!maximum || wanted < maximum || wanted === minimum) return wanted
   if (!step || wanted === maximum) return maximum
   return minimum + step * Math.floor((maximum - minimum) / step)

@@ -10,8 +10,10 @@ export type TrackedEvent = 'Login' | 'CreateOrder' | 'CancelOrder' | 'OrderRefun
 
 const FLUSH_AFTER = 20_000
 const FULL = 9
+/** While the service is out of reach, older records make room for newer ones. */
+const MOST_KEPT = 200
 
-const queue: { record: Record<string, unknown>; underWay: boolean }[] = []
+let waiting: Record<string, unknown>[] = []
 let timer: ReturnType<typeof setTimeout> | undefined
 
 const loginProperties = () => ({
@@ -23,37 +25,29 @@ const loginProperties = () => ({
 })
 
 async function flush() {
-  const batch = queue.filter(({ underWay }) => !underWay)
+  const batch = waiting
   if (!batch.length) return
-  batch.forEach((entry) => { entry.underWay = true })
-  const answer = await postAction('/api/burial/burial/add', batch.map(({ record }) => record))
-  batch.forEach((entry) => {
-    if (answer?.success) queue.splice(queue.indexOf(entry), 1)
-    else entry.underWay = false
-  })
+  waiting = []
+  const answer = await postAction('/api/burial/burial/add', batch)
+  if (!answer?.success) waiting = [...batch, ...waiting].slice(-MOST_KEPT)
 }
-
-const flushLater = () => { timer = setTimeout(flush, FLUSH_AFTER) }
 
 /** Reports a business event, in a batch with others. Tourists aren't tracked. */
 export function trackEvent(properties?: unknown, type: TrackedEvent = 'Login') {
   if (touristMode.value) return
-  queue.push({
-    underWay: false,
-    record: {
-      CustomerId: $auth.getCustomerId() || '',
-      DevicePlatform: 'APP',
-      DivisionId: $auth.getDivisionId() || getBrandPlatform().id,
-      EventType: type,
-      QviVersion: $lang.Version,
-      QivPlatform: getBrandPlatform().name,
-      Properties: type === 'Login' ? loginProperties() : properties,
-      TriggerTime: getCurrentTime(),
-    },
+  waiting.push({
+    CustomerId: $auth.getCustomerId(),
+    DevicePlatform: 'APP',
+    DivisionId: $auth.getDivisionId() || getBrandPlatform().id,
+    EventType: type,
+    QviVersion: $lang.Version,
+    QivPlatform: getBrandPlatform().name,
+    Properties: type === 'Login' ? loginProperties() : properties,
+    TriggerTime: getCurrentTime(),
   })
-  if (queue.length > FULL) {
+  if (waiting.length > FULL) {
     clearTimeout(timer)
     void flush()
   }
-  flushLater()
+  timer = setTimeout(flush, FLUSH_AFTER)
 }

@@ -18,8 +18,8 @@ export function usePagedList<T>(load: (start: PageStart) => Promise<LoadedPage<T
   let run = 0
   let next: PageStart = { page: 1, offset: 0 }
 
-  async function fetchPage(start: PageStart, fresh: boolean) {
-    const own = ++run
+  async function fetchNext() {
+    const [own, start] = [++run, next]
     state.value = 'loading'
     const page = await load(start).catch((problem) => void console.error(problem))
     if (own !== run) return
@@ -27,7 +27,7 @@ export function usePagedList<T>(load: (start: PageStart) => Promise<LoadedPage<T
       state.value = 'failed'
       return
     }
-    items.value = fresh ? page.items : [...items.value, ...page.items]
+    items.value = start.page === 1 ? page.items : [...items.value, ...page.items]
     count.value = page.count ?? items.value.length
     next = { page: start.page + 1, offset: page.offset ?? items.value.length }
     ready.value = true
@@ -46,11 +46,12 @@ export function usePagedList<T>(load: (start: PageStart) => Promise<LoadedPage<T
         items.value = []
         ready.value = false
       }
-      return fetchPage({ page: 1, offset: 0 }, true)
+      next = { page: 1, offset: 0 }
+      return fetchNext()
     },
     /** The next page, or the one that failed, when the user asks again. */
     async loadMore() {
-      if (state.value === 'idle' || state.value === 'failed') await fetchPage(ready.value ? next : { page: 1, offset: 0 }, !ready.value)
+      if (state.value === 'idle' || state.value === 'failed') await fetchNext()
     },
   }
 }

@@ -3,6 +3,7 @@ import { $omitEvt } from '@/core/events'
 import { toast } from '@/core/feedback'
 import { $qiv } from '@/core/qiv'
 import { read } from '@/core/request'
+import { encodePart } from '@/core/request/query'
 import { $auth } from '@/core/session'
 import { $store } from '@/core/store'
 import { phone, type FrameOptions } from './NativeBridge'
@@ -35,7 +36,7 @@ export interface StoreyLink { storeyItemLinkType?: number; storeyItemLinkValue?:
 export const SOURCE = { NAVIGATION: 8, FLOOR: 10, ADVERT: 11, SPECIAL_FLOOR: 13, CHILD_FLOOR: 14 }
 
 type Target = [screen: string, attrs?: Record<string, unknown>] | undefined
-interface Link { item: LinkItem; kind?: number; storey?: StoreyLink; type?: number; sourceId?: string }
+interface Link { item: LinkItem; kind?: number; storey?: StoreyLink; sourceId?: string }
 
 const plain = (screen: string) => (): Target => [screen]
 const bySource = (screen: string) => ({ kind, sourceId }: Link): Target => [screen, { type: kind, sourceId }]
@@ -63,7 +64,9 @@ function specialTopic({ item, kind, storey }: Link): Target {
 
 /** Partner pages that own the whole window until they report that they have closed. */
 function openForeignFrame(options: FrameOptions) {
-  phone()?.openFrame({ zoom: false, editable: true, reload: true, scrollToTop: true, background: '#FFFFFF', keyboardMode: 'pan', ...options })
+  const bridge = phone()
+  if (!bridge) return void window.open(options.url)
+  bridge.openFrame({ zoom: false, editable: true, reload: true, scrollToTop: true, background: '#FFFFFF', ...options })
   page.isOpenFrame = true
 }
 
@@ -86,11 +89,9 @@ async function whileLoading<T>(pending: Promise<T>): Promise<T> {
 async function granules(): Promise<Target> {
   const answer = await whileLoading(read<string>('/query/person/terminaltoken/terminal-jump-aes-encrypt', { terminalType: 1 }))
   if (!answer.success || !answer.data) return undefined
-  const url = `${answer.data.split('?')[0]}?s=${encodeURIComponent(answer.data.split('s=')[1] ?? '')}`
-  const bridge = phone()
-  if (!bridge) return void window.open(url)
-  await bridge.clearCache()
-  openForeignFrame({ name: 'ZYPFKLFrame', url, progress: '加载中' })
+  const url = `${answer.data.split('?')[0]}?s=${encodePart(answer.data.split('s=')[1])}`
+  await phone()?.clearCache()
+  openForeignFrame({ name: 'ZYPFKLFrame', url, progress: '加载中', keyboardMode: 'pan' })
   return undefined
 }
 
@@ -127,9 +128,10 @@ const innerLinks: Record<number, (link: Link) => Target | Promise<Target>> = {
 
 /** Adds values to an address; none of them can end its own field. */
 const withQuery = (address: string, values: Record<string, unknown>) =>
-  address + Object.entries(values).map(([name, value]) => `&${name}=${encodeURIComponent(String(value ?? ''))}`).join('')
+  address + Object.entries(values).map(([name, value]) => `&${name}=${encodePart(value)}`).join('')
 
-async function openOutside({ externalLinkType, linkValue = '' }: LinkItem) {
+async function openOutside({ externalLinkType, linkValue }: LinkItem) {
+  if (!linkValue) return
   if (externalLinkType === 1) {
     $qivFrame.open({ name: 'luckyDrawFrame', type: 'window', url: withQuery(linkValue, { CustomerId: $auth.getCustomerId(), DivisionId: $auth.getDivisionId() }) })
     return addLuckyDrawListener()
@@ -155,7 +157,7 @@ export async function _jumpTo(source: LinkItem, kind?: number, storey?: StoreyLi
   if (!storey && item.linkType !== 1) return
   const type = storey ? storey.storeyItemLinkType : item.innerLinkType
   const sourceId = storey ? storey.storeyItemLinkValue : item.moreLinkItemId || item.secKillActivityId || item.linkValue
-  const target = typeof type === 'number' ? await innerLinks[type]?.({ item, kind, storey, type, sourceId }) : undefined
+  const target = typeof type === 'number' ? await innerLinks[type]?.({ item, kind, storey, sourceId }) : undefined
   if (target) _go(...target)
 }
 
@@ -198,32 +200,33 @@ export function _jumpCenterTo({ linkType, innerLinkType }: LinkItem) {
 
 /** The testing partner's page behind a floor: its picture, or its "查看更多". */
 export async function poctJumpTo(item: LinkItem, more = false) {
+  const address = more ? item.outLinkValue : item.poctExternalLinkUrl
   const answer = await whileLoading(read<string>('/api/poct/set-customer-poct-token'))
-  if (!answer.success) return
-  const address = (more ? item.outLinkValue : item.poctExternalLinkUrl) ?? ''
-  openForeignFrame({ name: 'poct', url: withQuery(address, { uid: $auth.getUserId(), cid: $auth.getCustomerId(), key: answer.data }) })
+  if (answer.success && address) openForeignFrame({ name: 'poct', url: withQuery(address, { uid: $auth.getUserId(), cid: $auth.getCustomerId(), key: answer.data }) })
 }
 
 /** A web shop of the platform in a frame over the whole window. */
 export function OpenMiniProgram(name: string, pageParam: Record<string, unknown> = {}, token = '', address = '') {
   if (isTouristBlocked('', 'outside')) return
   quietly(() => phone()?.openFrame({
-    name, url: `${address}?token=${encodeURIComponent(token)}&timestamp=${new Date().getDay()}`, pageParam: { ...pageParam, isEmbed: true, token },
+    name, url: `${address}?token=${encodePart(token)}&timestamp=${new Date().getDay()}`, pageParam: { ...pageParam, isEmbed: true, token },
     enter: 'bottom', duration: 300, progress: '加载中', background: '#F6F6F6', bounce: false, zoom: false, editable: false, swipeBack: false,
   }))
 }
 
+let stopListening = () => {}
+
 /** The lucky-draw page hands control back with one of two events. */
 export function addLuckyDrawListener() {
-  const bridge = phone()
-  if (!bridge) return
-  const once = <T>(name: string, act: (extra: T) => void) => {
-    const stop = bridge.listenAppEvent<T>(name, (extra) => {
-      stop()
-      $qivFrame.close('luckyDrawFrame')
-      act(extra)
-    })
-  }
-  once<{ orderId: string }>('onClickLuckyDrawToOrderDetail', ({ orderId }) => _go('OrderDetails', { id: orderId }))
-  once('onClickLuckyDrawToProductList', () => _go('ProductList'))
+  stopListening()
+  const handBack = <T>(name: string, target: (extra: T) => Exclude<Target, undefined>) => phone()?.listenAppEvent<T>(name, (extra) => {
+    stopListening()
+    $qivFrame.close('luckyDrawFrame')
+    _go(...target(extra))
+  })
+  const stops = [
+    handBack<{ orderId: string }>('onClickLuckyDrawToOrderDetail', ({ orderId }) => ['OrderDetails', { id: orderId }]),
+    handBack('onClickLuckyDrawToProductList', () => ['ProductList']),
+  ]
+  stopListening = () => stops.forEach((stop) => stop?.())
 }

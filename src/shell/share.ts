@@ -1,3 +1,4 @@
+import { encodePart } from '@/core/request/query'
 import { $auth } from '@/core/session'
 import { settingRecord, settings } from '@/core/settings'
 import { phone } from './NativeBridge'
@@ -27,30 +28,31 @@ export function choosePlatform(): SharePlatform {
   return { platform, platformCode, env }
 }
 
+const short = (text = '') => text.slice(0, 100)
+
 /** The link that a share carries. Every value is encoded, so that none can add a field of its own. */
 export function shareLink(record: ShareRecord, useCommonBase = false, { platform, platformCode, env } = choosePlatform()) {
-  const { title = '', description = '', ...rest } = record
+  const { title, description, ...rest } = record
   const division = $auth.getDivision()
   const fields: Record<string, unknown> = {
-    platform, platformCode, title: title.slice(0, 100), description: description.slice(0, 100),
+    platform, platformCode, title: short(title), description: short(description),
     logo: division?.logo, divisionId: division?.id, divisionName: division?.divisionName, ...rest,
     ...(record.activityType === 'jhs' && { phone: $auth.getLoginPhone(), shareTime: Math.floor(Date.now() / 1000) }),
   }
-  const query = Object.entries(fields).map(([name, value]) => `${name}=${encodeURIComponent(String(value ?? ''))}`).join('&')
+  const query = Object.entries(fields).map(([name, value]) => `${name}=${encodePart(value)}`).join('&')
   const path = (platformCode === 'rhq' ? partnerPages : pages)[record.activityType]
   return `${useCommonBase ? settings.VUE_APP_MUV_PATH : env}${path}${query}`
 }
 
 /** Shares a record into a chat. Where that can't be, nothing happens. */
 export async function shareToWechat(record: ShareRecord, useCommonBase = false) {
-  const wechat = phone()?.require('wxPlus')
-  if (!wechat || !pages[record.activityType]) return
-  const platform = choosePlatform()
-  const folder = ['muv', 'dorv', 'tzv', 'pyx'].includes(platform.platformCode) ? 'image' : 'static'
-  const icon = settingRecord<string>('VUE_APP_SHARE_DIVISIONS')[$auth.getDivisionId() ?? ''] ?? 'kemr'
+  if (!phone() || !pages[record.activityType]) return
   try {
-    await wechat.shareWebpage({
-      scene: 'session', title: (record.title ?? '').slice(0, 100), description: (record.description ?? '').slice(0, 100),
+    const platform = choosePlatform()
+    const folder = ['muv', 'dorv', 'tzv', 'pyx'].includes(platform.platformCode) ? 'image' : 'static'
+    const icon = settingRecord<string>('VUE_APP_SHARE_DIVISIONS')[$auth.getDivisionId() ?? ''] ?? 'kemr'
+    await phone()!.require('wxPlus')!.shareWebpage({
+      scene: 'session', title: short(record.title), description: short(record.description),
       thumb: `widget://${folder}/share/icon-${icon}.png`, url: shareLink(record, useCommonBase, platform),
     })
     console.log('分享成功！')

@@ -3,67 +3,68 @@ import { settings } from '../settings'
 import type { Answer } from './envelope'
 import { handleEnvelope } from './errorCodes'
 import { encodeQuery } from './query'
-import { addressOf } from './region'
+import { addressOf, isServiceDesk } from './region'
 
 export type Method = 'get' | 'post' | 'put' | 'delete'
 export interface Request { method: Method; path: string; params?: unknown; body?: unknown; encode?: (params: unknown) => string; token?: string }
+
+/** A request as it goes out, settled when it was asked for: later changes of the record or of the store don't reach it. */
+interface Outgoing { method: Method; path: string; url: string; headers: Record<string, string>; body?: string; token: string }
 
 const RETRIES = 2
 const RETRY_WAIT = 100
 
 /** Only what changes nothing may go twice. */
-const isRead = ({ method, path }: Request) => method === 'get' || (method === 'post' && /^\/?query\//.test(path))
+const isRead = ({ method, path }: Outgoing) => method === 'get' || (method === 'post' && /^\/?query\//.test(path))
 
-function headersFor({ body, token = $auth.getToken() }: Request, url: string, own: boolean): Record<string, string> {
+export function prepare({ method, path, params, body, encode = encodeQuery, token = $auth.getToken() }: Request): Outgoing {
+  const { url, own } = addressOf(path)
+  const query = encode(params)
   const headers: Record<string, string> = {}
-  if (typeof body === 'string') headers['Content-Type'] = 'application/x-www-form-urlencoded'
-  else if (body !== undefined) headers['Content-Type'] = 'application/json;charset=UTF-8'
+  if (body !== undefined) headers['Content-Type'] = typeof body === 'string' ? 'application/x-www-form-urlencoded' : 'application/json;charset=UTF-8'
   if (own && token) headers.Authorization = `Bearer ${token}`
-  const desk = settings.VUE_APP_SERVICE_DESK_HOST
-  if (desk && url.includes(desk)) {
+  if (isServiceDesk(url)) {
     const time = (body as { _time?: unknown } | undefined)?._time ?? ''
     headers.Authorization = btoa(encodeURIComponent(`${settings.VUE_APP_SERVICE_DESK_ACCOUNT}:${time}`))
   }
-  return headers
+  return {
+    method, path, headers, token,
+    url: query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url,
+    body: typeof body === 'string' ? body : JSON.stringify(body),
+  }
 }
 
 function parse(text: string): unknown {
   try { return JSON.parse(text) } catch { return text }
 }
 
-async function exchange(request: Request): Promise<{ status: number; body: unknown }> {
-  const { url, own } = addressOf(request.path)
-  const query = (request.encode ?? encodeQuery)(request.params)
-  const address = query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url
-  const { body } = request
-  const response = await fetch(address, {
-    method: request.method.toUpperCase(),
-    headers: headersFor(request, url, own),
-    body: body === undefined || typeof body === 'string' ? body : JSON.stringify(body),
-  })
-  return { status: response.status, body: parse(await response.text()) }
+/** Nothing when the connection was lost, for a read on every try. */
+async function exchange(request: Outgoing, retries = isRead(request) ? RETRIES : 0): Promise<{ ok: boolean; status: number; body: unknown } | undefined> {
+  const { method, url, headers, body } = request
+  try {
+    const response = await fetch(url, { method: method.toUpperCase(), headers, body })
+    return { ok: response.ok, status: response.status, body: parse(await response.text()) }
+  } catch {
+    if (!retries) return undefined
+  }
+  await new Promise((done) => setTimeout(done, RETRY_WAIT))
+  return exchange(request, retries - 1)
 }
 
 /** Sends a request now. It never rejects: see `Answer`. */
-export async function send<T>(request: Request): Promise<Answer<T>> {
-  for (let tries = 0; ; tries++) {
-    try {
-      const { status, body } = await exchange(request)
-      if (status < 200 || status >= 300) {
-        handleEnvelope({ success: false, code: status }, request.path)
-        return body as Answer<T>
-      }
-      if (typeof body !== 'object' || body === null) return undefined
-      handleEnvelope(body, request.path)
-      return body as Answer<T>
-    } catch {
-      if (isRead(request) && tries < RETRIES) {
-        await new Promise((done) => setTimeout(done, RETRY_WAIT))
-        continue
-      }
-      const failure = { success: false as const, msg: '连接失败，请检查你的网络设置', code: 500 }
-      handleEnvelope(failure, request.path)
-      return failure
-    }
+export async function deliver<T>(request: Outgoing): Promise<Answer<T>> {
+  const { path, token } = request
+  const response = await exchange(request)
+  if (!response) {
+    const failure = { success: false as const, msg: '连接失败，请检查你的网络设置', code: 500 }
+    handleEnvelope(failure, path, token)
+    return failure
   }
+  const { ok, status, body } = response
+  if (!ok) handleEnvelope({ success: false, code: status }, path, token)
+  else if (typeof body !== 'object' || body === null) return undefined
+  else handleEnvelope(body, path, token)
+  return body as Answer<T>
 }
+
+export const send = <T>(request: Request) => deliver<T>(prepare(request))

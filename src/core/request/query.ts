@@ -10,6 +10,9 @@ export function cleanParams<T>(params: T): T {
   return Object.fromEntries(Object.entries(params).filter(([, value]) => counts(value)).map(([key, value]) => [key, cleanParams(value)])) as T
 }
 
+/** A value as one part of an address. Half a character, as a text cut to its length may end with, can't be encoded. */
+export const encodePart = (value: unknown) => encodeURIComponent(String(value ?? '').replace(/[\uD800-\uDFFF]/gu, ''))
+
 /** Lists as repeated keys: `ids=1&ids=2`; records as `a[b]=1`. */
 export function encodeQuery(params: unknown): string {
   const pairs: string[] = []
@@ -17,7 +20,7 @@ export function encodeQuery(params: unknown): string {
     if (value === undefined || value === null) return
     if (Array.isArray(value)) value.forEach((item) => put(key, item))
     else if (isRecord(value)) Object.entries(value).forEach(([inner, item]) => put(`${key}[${inner}]`, item))
-    else pairs.push(`${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
+    else pairs.push(`${encodePart(key)}=${encodePart(value)}`)
   }
   if (isRecord(params)) Object.entries(params).forEach(([key, value]) => put(key, value))
   return pairs.join('&')

@@ -35,8 +35,11 @@ export function buildRegion(from: Readonly<Record<string, string>>): Record<stri
 /** Where a path is answered, and whether that place is the platform's own, which alone may see the token. */
 export function addressOf(path: string): { url: string; own: boolean } {
   if (/^https?:\/\//i.test(path)) return { url: path, own: false }
-  const bare = path.replace(/^\//, '')
+  const bare = path.replace(/^\/+/, '')
   const key = /^[^/]+\/[^/]+(?=\/)/.exec(bare)?.[0] ?? ''
   const base = region[key] ?? settings.VUE_APP_LEGACY_URL
   return { url: `${base.replace(/\/$/, '')}/${bare}`, own: true }
 }
+
+/** The customer-service vendor's open interface, which has an account and error codes of its own. */
+export const isServiceDesk = (address: string) => !!settings.VUE_APP_SERVICE_DESK_HOST && address.includes(settings.VUE_APP_SERVICE_DESK_HOST)

@@ -11,43 +11,36 @@ const neverCached = [CONFIG, CODES, '/query/person/customer/customer-version']
 /** Signing in, codes and tokens are different every time. */
 const neverCachedParts = ['/login', 'token', 'captcha', 'sms', 'verif']
 
-interface Entry { answer: Answer; time: number }
 interface CodeRow { apiUrl: string; [key: string]: unknown }
 
-let owner = ''
-let entries = new Map<string, Entry>()
-let validities = new Map<string, number>()
-let codes: CodeRow[] = []
-let codesTime = 0
-let codesUnderWay = false
+/** Each token has a cache of its own; answers that come after a change fill one that nobody reads any more. */
+const emptyCache = (token: string) => ({
+  token,
+  /** The last good answer as JSON text, so that nobody can change it, and when the server was last asked. */
+  answers: new Map<string, { text?: string; time: number }>(),
+  validities: new Map<string, number>(),
+  codes: [] as CodeRow[],
+  codesTime: 0,
+  codesUnderWay: false,
+})
+type Cache = ReturnType<typeof emptyCache>
+let cache = emptyCache('')
 
-function reset(token: string) {
-  owner = token
-  entries = new Map()
-  validities = new Map()
-  codes = []
-  codesTime = 0
-  codesUnderWay = false
-}
-
-async function refreshCodes() {
-  if (!owner || codesUnderWay || Date.now() - codesTime < CODE_LIST_AGE) return
-  codesUnderWay = true
-  const asker = owner
+async function refreshCodes(own: Cache) {
+  if (!own.token || own.codesUnderWay || Date.now() - own.codesTime < CODE_LIST_AGE) return
+  own.codesUnderWay = true
   const answer = await send<CodeRow[]>({ method: 'get', path: CODES, params: { pageIndex: 1, pageSize: 2000 } })
-  if (asker !== owner) return
-  codesUnderWay = false
-  if (answer?.success) {
-    codes = answer.data ?? []
-    codesTime = Date.now()
-  }
+  own.codesUnderWay = false
+  if (!answer?.success) return
+  own.codes = answer.data ?? []
+  own.codesTime = Date.now()
 }
 
-async function refreshValidity(path: string) {
-  const row = codes.find(({ apiUrl }) => apiUrl === path)
-  if (!owner || !row) return
+async function refreshValidity(own: Cache, path: string) {
+  const row = own.codes.find(({ apiUrl }) => apiUrl === path)
+  if (!row) return
   const answer = await send<{ duration: number }>({ method: 'get', path: CONFIG, params: row })
-  if (answer?.success && answer.data) validities.set(path, answer.data.duration)
+  if (answer?.success && answer.data) own.validities.set(path, answer.data.duration)
 }
 
 const isNeverCached = (path: string) =>
@@ -55,20 +48,21 @@ const isNeverCached = (path: string) =>
 
 /** Reads of a tourist: a good answer serves again while the server's configuration calls it fresh. */
 export async function cachedGet<T>(path: string, params: unknown, token: string): Promise<Answer<T>> {
-  if (token !== owner) reset(token)
-  void refreshCodes()
+  if (token !== cache.token) cache = emptyCache(token)
+  const own = cache
+  void refreshCodes(own)
   if (isNeverCached(path)) return send<T>({ method: 'get', path, params })
 
-  const key = `${path.split('?')[0]} ${JSON.stringify(params ?? '')}`
-  const kept = entries.get(key)
-  const fresh = kept?.answer && kept.time + (validities.get(path) ?? DEFAULT_VALIDITY) >= Date.now()
-  void refreshValidity(path)
-  if (fresh) {
+  const key = JSON.stringify([path, params])
+  const kept = own.answers.get(key)
+  const validity = own.validities.get(path) ?? DEFAULT_VALIDITY
+  void refreshValidity(own, path)
+  if (kept?.text && kept.time + validity >= Date.now()) {
     await new Promise((done) => setTimeout(done, SERVE_AFTER))
-    return structuredClone(kept.answer)
+    return JSON.parse(kept.text)
   }
   const answer = await send<T>({ method: 'get', path, params })
   // A failed read leaves the older answer in force for another while.
-  if (token === owner) entries.set(key, { answer: answer?.success ? structuredClone(answer) : kept?.answer, time: Date.now() })
+  own.answers.set(key, { text: answer?.success ? JSON.stringify(answer) : own.answers.get(key)?.text, time: Date.now() })
   return answer
 }
