@@ -1,10 +1,52 @@
+import type BarIcon from '@/kit/BarIcon/BarIcon.vue'
+import type CommonPopup from '@/kit/CommonPopup/CommonPopup.vue'
+import type IDialog from '@/kit/IDialog/IDialog.vue'
+import type INavBar from '@/kit/INavBar/INavBar.vue'
+import type NewNavBar from '@/kit/NewNavBar/NewNavBar.vue'
+import type PasteButton from '@/kit/PasteButton/PasteButton.vue'
+import type QivBrandMark from '@/kit/QivBrandMark/QivBrandMark.vue'
+import type QivEmptyControl from '@/kit/QivEmptyControl/QivEmptyControl.vue'
 import type QivIcon from '@/kit/QivIcon/QivIcon.vue'
+import type QivImage from '@/kit/QivImage/QivImage.vue'
+import type QivLayout from '@/kit/QivLayout/QivLayout.vue'
+import type QivNav from '@/kit/QivNav/QivNav.vue'
+import type QivPagedList from '@/kit/QivPagedList/QivPagedList.vue'
+import type QivPopUp from '@/kit/QivPopUp/QivPopUp.vue'
+import type QivPrice from '@/kit/QivPrice/QivPrice.vue'
+import type QivScroll from '@/kit/QivScroll/QivScroll.vue'
+import type QivSearchBar from '@/kit/QivSearchBar/QivSearchBar.vue'
+import type QivSheet from '@/kit/QivSheet/QivSheet.vue'
+import type QivSkeleton from '@/kit/QivSkeleton/QivSkeleton.vue'
+import type QivStrongTxt from '@/kit/QivStrongTxt/QivStrongTxt.vue'
+import type StrongTxt from '@/kit/StrongTxt/StrongTxt.vue'
+import type TitleBar from '@/kit/TitleBar/TitleBar.vue'
 import type * as Vant from 'vant'
 
 /** Tags that need no import: the control kit's and our own kit's. */
 declare module 'vue' {
   interface GlobalComponents {
+    BarIcon: typeof BarIcon
+    CommonPopup: typeof CommonPopup
+    IDialog: typeof IDialog
+    INavBar: typeof INavBar
+    NewNavBar: typeof NewNavBar
+    PasteButton: typeof PasteButton
+    QivBrandMark: typeof QivBrandMark
+    QivEmptyControl: typeof QivEmptyControl
     QivIcon: typeof QivIcon
+    QivImage: typeof QivImage
+    QivLayout: typeof QivLayout
+    QivNav: typeof QivNav
+    QivPagedList: typeof QivPagedList
+    QivPopUp: typeof QivPopUp
+    QivPrice: typeof QivPrice
+    QivScroll: typeof QivScroll
+    QivSearchBar: typeof QivSearchBar
+    QivSheet: typeof QivSheet
+    QivSkeleton: typeof QivSkeleton
+    QivStrongTxt: typeof QivStrongTxt
+    StrongTxt: typeof StrongTxt
+    TitleBar: typeof TitleBar
 
     VanActionBar: typeof Vant.ActionBar
     VanActionBarButton: typeof Vant.ActionBarButton

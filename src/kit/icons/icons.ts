@@ -3,7 +3,7 @@
  * take any colour, and a fill where a style gives it one.
  */
 const ring = (x: number, y: number, r: number) => `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`
-const dot = (x: number, y: number) => `M${x - 0.3} ${y}h.6M${x} ${y - 0.3}v.6`
+const dot = (x: number, y: number) => `M${x - 0.4} ${y}h.8M${x} ${y - 0.4}v.8`
 const box = (x: number, y: number, w: number, h: number, r: number) =>
   `M${x + r} ${y}h${w - 2 * r}a${r} ${r} 0 0 1 ${r} ${r}v${h - 2 * r}a${r} ${r} 0 0 1 ${-r} ${r}h${2 * r - w}a${r} ${r} 0 0 1 ${-r} ${-r}v${2 * r - h}a${r} ${r} 0 0 1 ${r} ${-r}Z`
 
