@@ -2,6 +2,7 @@ import { exposeEnums } from '@/core/enums'
 import { pinia } from '@/core/store'
 import { provideUpperFloors } from '@/core/upper'
 import { followViewport } from '@/core/viewport'
+import { installKit } from '@/kit'
 import '@/kit/styles/tokens.css'
 import '@/kit/styles/base.css'
 import '@/kit/styles/theme.css'
@@ -36,4 +37,5 @@ provideFloors({
 
 const app = createApp(App).use(pinia)
 installGlobals(app)
+installKit(app)
 app.mount('#app')
