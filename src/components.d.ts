@@ -5,6 +5,8 @@ import type INavBar from '@/kit/INavBar/INavBar.vue'
 import type NewNavBar from '@/kit/NewNavBar/NewNavBar.vue'
 import type PasteButton from '@/kit/PasteButton/PasteButton.vue'
 import type QivBrandMark from '@/kit/QivBrandMark/QivBrandMark.vue'
+import type QivDynamicScroller from '@/kit/QivDynamicScroller/QivDynamicScroller.vue'
+import type QivDynamicScrollerItem from '@/kit/QivDynamicScrollerItem/QivDynamicScrollerItem.vue'
 import type QivEmptyControl from '@/kit/QivEmptyControl/QivEmptyControl.vue'
 import type QivIcon from '@/kit/QivIcon/QivIcon.vue'
 import type QivImage from '@/kit/QivImage/QivImage.vue'
@@ -13,11 +15,13 @@ import type QivNav from '@/kit/QivNav/QivNav.vue'
 import type QivPagedList from '@/kit/QivPagedList/QivPagedList.vue'
 import type QivPopUp from '@/kit/QivPopUp/QivPopUp.vue'
 import type QivPrice from '@/kit/QivPrice/QivPrice.vue'
+import type QivRecycleScroller from '@/kit/QivRecycleScroller/QivRecycleScroller.vue'
 import type QivScroll from '@/kit/QivScroll/QivScroll.vue'
 import type QivSearchBar from '@/kit/QivSearchBar/QivSearchBar.vue'
 import type QivSheet from '@/kit/QivSheet/QivSheet.vue'
 import type QivSkeleton from '@/kit/QivSkeleton/QivSkeleton.vue'
 import type QivStrongTxt from '@/kit/QivStrongTxt/QivStrongTxt.vue'
+import type QivVirtuallyList from '@/kit/QivVirtuallyList/QivVirtuallyList.vue'
 import type StrongTxt from '@/kit/StrongTxt/StrongTxt.vue'
 import type TitleBar from '@/kit/TitleBar/TitleBar.vue'
 import type * as Vant from 'vant'
@@ -32,6 +36,8 @@ declare module 'vue' {
     NewNavBar: typeof NewNavBar
     PasteButton: typeof PasteButton
     QivBrandMark: typeof QivBrandMark
+    QivDynamicScroller: typeof QivDynamicScroller
+    QivDynamicScrollerItem: typeof QivDynamicScrollerItem
     QivEmptyControl: typeof QivEmptyControl
     QivIcon: typeof QivIcon
     QivImage: typeof QivImage
@@ -40,11 +46,13 @@ declare module 'vue' {
     QivPagedList: typeof QivPagedList
     QivPopUp: typeof QivPopUp
     QivPrice: typeof QivPrice
+    QivRecycleScroller: typeof QivRecycleScroller
     QivScroll: typeof QivScroll
     QivSearchBar: typeof QivSearchBar
     QivSheet: typeof QivSheet
     QivSkeleton: typeof QivSkeleton
     QivStrongTxt: typeof QivStrongTxt
+    QivVirtuallyList: typeof QivVirtuallyList
     StrongTxt: typeof StrongTxt
     TitleBar: typeof TitleBar
 
