@@ -16,5 +16,11 @@ export default defineConfig({
   define: { __SETTINGS__: JSON.stringify(buildSettings('muv', 'APP', true)), __STANDIN__: 'true' },
   resolve: { alias: { '@': here('src') } },
   plugins: [vue(), components({ dts: false, dirs: [], resolvers: [VantResolver({ importStyle: false }), kitResolver] })],
-  test: { environment: 'happy-dom', include: ['src/**/*.test.ts', 'platform/**/*.test.ts'], css: false },
+  test: {
+    environment: 'happy-dom',
+    include: ['src/**/*.test.ts', 'platform/**/*.test.ts'],
+    css: false,
+    // Its modules import style sheets, which Node.js can't load by itself.
+    server: { deps: { inline: ['vant'] } },
+  },
 })
