@@ -1,22 +1,22 @@
 import { $isDorv, $isMuv, $isPyx, $isRhq, $isTzu } from '@/core/brand'
 import { $lang } from '@/core/lang'
-import { formatThousands } from '@/core/money'
 import { $hasCodePower, codepower } from '@/core/permissions'
 import { $qiv } from '@/core/qiv'
 import { $auth } from '@/core/session'
 import { settings } from '@/core/settings'
 import { $store } from '@/core/store'
-import { count, fomatDate, max, money } from '@/core/texts'
 import { autoFixed, autoSize } from '@/kit/directives'
 import { _call } from '@/shell/device'
 import { _back, _getSafeBottom, _getSafeHeight, _getSafeTop, _go, _goHome } from '@/shell/navigation'
 import type { App } from 'vue'
 
-/** What every template may use without an import. Scripts import the same from its module. */
+/**
+ * What every template may use without an import. Scripts import the same from its module, and so does
+ * a template with the text and money functions, which the first screen can do without.
+ */
 const members = {
   _go, _goHome, _back, _call, _getSafeTop, _getSafeBottom, _getSafeHeight,
   $auth, $qiv, $store, $lang, $hasCodePower, $isMuv, $isDorv, $isTzu, $isPyx, $isRhq,
-  $filters: { money, max, count, fomatDate, formatThousands },
 }
 const directives = { codepower, autoFixed, autoSize }
 

@@ -33,13 +33,13 @@ it('sends what happened 20 s later, in one batch', async () => {
 })
 
 it('sends ten at once, never one twice, and failed ones again', async () => {
-  let answer = (_: unknown) => {}
-  post.mockReturnValueOnce(new Promise((done) => { answer = done as typeof answer }))
+  let fail = () => {}
+  post.mockReturnValueOnce(new Promise((done) => { fail = () => done({ success: false }) }))
   for (let n = 1; n <= 10; n++) trackEvent(n, 'CreateOrder')
   trackEvent(11, 'CreateOrder')
   await vi.advanceTimersByTimeAsync(20_000)
   expect(batches()).toEqual([[1, 2, 3, 4, 5, 6, 7, 8, 9, 10], [11]])
-  answer({ success: false })
+  fail()
   await vi.advanceTimersByTimeAsync(0)
   trackEvent(12, 'CreateOrder')
   expect(batches()[2]).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12])
