@@ -198,7 +198,7 @@ describe('an expired session', () => {
 
   it('of a store that signed in elsewhere ends when the user has read so', async () => {
     let close = () => {}
-    vi.mocked(alert).mockReturnValueOnce(new Promise<void>((done) => { close = done }))
+    vi.mocked(alert).mockReturnValueOnce(new Promise<undefined>((done) => { close = () => done(undefined) }))
     fetcher.mockImplementation(async () => json({ success: false, code: 10005 }))
     void getAction('/query/basics/x')
     await settle()
