@@ -12,7 +12,7 @@ const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const pages = here('../../.cache/bench-scrollers')
 
 const SLOWED = 4
-const WAY = 30_000
+const WAY = 18_000
 const ROUNDS = 3
 const LONGEST_FRAME = 50
 
@@ -59,7 +59,7 @@ async function measure(browser: Browser, address: string): Promise<ScrollerFigur
 
   const before = await busy()
   for (const direction of [-1, 1]) {
-    await cdp.send('Input.synthesizeScrollGesture', { x: 195, y: 420, yDistance: direction * WAY / 2, speed: 3000, gestureSourceType: 'touch' })
+    await cdp.send('Input.synthesizeScrollGesture', { x: 195, y: 420, yDistance: direction * WAY / 2, speed: 3000, gestureSourceType: 'mouse' })
   }
   const work = (await busy() - before) / (WAY / 1000)
   const { times, mostRows } = await page.evaluate(() => window.takeFrames())
@@ -77,7 +77,7 @@ const middle = (rounds: ScrollerFigures[]) => Object.fromEntries(
   (Object.keys(rounds[0]) as (keyof ScrollerFigures)[]).map((name) => [name, rounds.map((round) => round[name]).sort((a, b) => a - b)[rounds.length >> 1]]),
 ) as unknown as ScrollerFigures
 
-/** Ten thousand goods rows of measured heights, scrolled by touch on a phone four times slower, in our scroller and in a general package. */
+/** Ten thousand goods rows of measured heights, scrolled down and back on a phone four times slower, in our scroller and in a general package. */
 export async function benchScrollers(browser: Browser) {
   const { server, address } = await servePages()
   const ours: ScrollerFigures[] = []

@@ -21,6 +21,7 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
   /** How far the first row lies from the beginning of what scrolls. */
   let lead = 0
   let lastStart = 0
+  let jumped = false
   let sortTimer: ReturnType<typeof setTimeout> | undefined
   let frame = 0
   let frameBringsChanges = false
@@ -32,15 +33,17 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
 
   function keyOf(item: T, index: number) {
     const { keyField, items } = props
-    const key = typeof keyField === 'function' ? keyField(item, index) : typeof items[0] === 'object' ? field(item, keyField) : item
-    if (key === undefined || key === null) throw new Error(`Key is ${key} on item (keyField is '${keyField}')`)
-    return key
+    if (typeof keyField === 'function') return keyField(item, index)
+    return typeof items[0] === 'object' ? field(item, keyField) : item
   }
 
-  function sizeOf(item: T, index: number) {
-    const size = typeof props.sizeField === 'function' ? props.sizeField(item, index) : field(item, props.sizeField)
-    return Number(size) || Number(props.minItemSize) || 0
-  }
+  /** A function of its own, as it's called for every row of the list. */
+  const sizeOf = computed(() => {
+    const { sizeField, minItemSize } = props
+    const least = Number(minItemSize) || 0
+    const ownSize = typeof sizeField === 'function' ? sizeField : (item: T) => field(item, sizeField)
+    return (item: T, index: number) => Number(ownSize(item, index)) || least
+  })
 
   const layout = computed(() => {
     const { items, itemSize, gridItems, itemSecondarySize, sizeField } = props
@@ -48,7 +51,8 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
     items.some(() => true)
     if (itemSize) return evenRows(items.length, itemSize, gridItems, itemSecondarySize)
     const records = typeof sizeField === 'function' ? toRaw(items) : items
-    return new SizeIndex(items.length, (index) => sizeOf(records[index], index))
+    const size = sizeOf.value
+    return new SizeIndex(items.length, (index) => size(records[index], index))
   })
 
   function measure(): ScrollInfo {
@@ -66,12 +70,12 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
     if (Math.min(start, start - steady.lag()) <= lead) steady.settle()
 
     const way = Math.abs(start - lastStart)
-    if (skipSmallMoves && way < Math.min(rows.smallest, props.buffer)) return
+    if (skipSmallMoves && !jumped && way < Math.min(rows.smallest, props.buffer)) return
     lastStart = start
-    // A jump draws first what is seen; the rows around it follow.
-    const jumps = ready.value && way > end - start + 2 * props.buffer
-    if (jumps) updateInNextFrame(true)
-    const margin = jumps ? 0 : props.buffer
+    // After a jump what is seen comes first; the rows around it follow.
+    jumped = ready.value && way > end - start + 2 * props.buffer
+    if (jumped) updateInNextFrame()
+    const margin = jumped ? 0 : props.buffer
     const behind = after.value?.[props.direction === 'horizontal' ? 'scrollWidth' : 'scrollHeight'] ?? 0
     return rows.between(start - margin - lead, end + margin + behind)
   }
@@ -82,7 +86,9 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
     for (let index = start; index < end; index++) {
       if (!layout.value.size(index)) continue
       const item = items[index]
-      rows.push({ item, index, key: keyOf(item, index), type: field(item, typeField), position: layout.value.start(index), offset: layout.value.across(index) })
+      const key = keyOf(item, index)
+      if (key === undefined || key === null) throw new Error(`Key is ${key} on item (keyField is '${props.keyField}')`)
+      rows.push({ item, index, key, type: field(item, typeField), position: layout.value.start(index), offset: layout.value.across(index) })
     }
     return rows
   }
@@ -123,7 +129,9 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
 
   /** The list's frame has another size, or what is before its rows has. */
   function handleResize() {
-    const place = list.value![props.direction === 'horizontal' ? 'offsetLeft' : 'offsetTop']
+    // Not displayed: it comes back as it was.
+    if (!list.value?.offsetParent) return
+    const place = list.value[props.direction === 'horizontal' ? 'offsetLeft' : 'offsetTop']
     const movement = place - lead
     if (movement && measure().start > lead) steady.moved(movement)
     lead = place
@@ -146,7 +154,7 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
     const rows = layout.value
     if (!(rows instanceof SizeIndex)) return
     const { shown } = pool
-    const changes = shown.map((view) => [view.index, sizeOf(view.item, view.index)] as const).filter(([index, size]) => rows.size(index) !== size)
+    const changes = shown.map((view) => [view.index, sizeOf.value(view.item, view.index)] as const).filter(([index, size]) => rows.size(index) !== size)
     if (!changes.length) return
     steady.moved(rows.resize(changes, measure().start - lead))
     for (const view of shown) view.position = rows.start(view.index)

@@ -28,10 +28,11 @@ export class ViewPool<T> {
     // The same record may come twice, on two pages say: each has its own place.
     for (const row of rows) wanted.set(wanted.has(row.key) ? `${String(row.key)} at ${row.index}` : row.key, row)
 
+    // The first to leave is the first to be used again, so that after a jump too the page is nearly in the list's order.
     const leaving = new Set<RowView<T>>()
-    for (const [key, view] of this.byKey) {
-      if (wanted.has(key)) continue
-      this.byKey.delete(key)
+    for (const view of [...this.views.value].reverse()) {
+      if (!view.active || wanted.has(view.key)) continue
+      this.byKey.delete(view.key)
       this.idleOf(view.type).push(view)
       leaving.add(view)
     }
