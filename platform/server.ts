@@ -97,7 +97,7 @@ async function pages(dev: boolean): Promise<{ app: Next; h5: Next }> {
   const { appConfig } = await import('../vite.config.ts')
   const source = async (kind: 'APP' | 'H5', base: string) => {
     const config = appConfig({ brand: 'muv', kind, standIn: true, outDir: 'dist' })
-    const vite = await createVite({ ...config, configFile: false, base, appType: 'mpa', server: { middlewareMode: true, hmr: false, watch: process.env.WATCH === '0' ? null : undefined } })
+    const vite = await createVite({ ...config, configFile: false, base, appType: 'mpa', server: { middlewareMode: true, hmr: false, ws: false, watch: process.env.WATCH === '0' ? null : undefined } })
     return vite.middlewares as unknown as Next
   }
   const app = await source('APP', '/')

@@ -37,7 +37,6 @@ export function nameBlock(x: number, y: number, width: number, name: string, col
 }
 
 const leaf = (colour: string) => shape('M0 12C0 3 7 0 16 0C16 9 11 14 3 14L0 17Z', colour)
-const smallPrint = (x: number, y: number, widths: number[], colour: string) => widths.map((width, row) => box(x, y + row * 8, width, 3, colour, 1.5, 'opacity=".45"')).join('')
 
 interface Face { goods: Goods; width: number; height: number; palette: Palette }
 
@@ -49,7 +48,8 @@ const sizeMark = ({ goods, height }: Face, colour: string, x = 16, y = height - 
 
 function prescriptionMark({ goods, width }: Face) {
   if (goods.kind !== 'medicine') return ''
-  const free = goods.scope === 511 && numberOf(goods.id) % 3 === 0
+  // Antibiotics and medicine for heart and hormones always need a prescription.
+  const free = !/^110[126]/.test(goods.categoryId) && goods.scope === 511 && (goods.categoryId === '1110' || numberOf(goods.id) % 3 > 0)
   return at(width - 44, 12, free
     ? `<ellipse cx="15" cy="8" rx="15" ry="8" fill="#2F9E57"/>${write(15, 12, 'OTC', { size: 10, colour: '#fff', weight: 700, anchor: 'middle' })}`
     : write(30, 13, 'Rx', { size: 15, colour: '#C0392B', weight: 700, anchor: 'end' }))
@@ -68,7 +68,7 @@ const modernFaces = [
     const { goods, width: w, height: h, palette } = face
     const rings = [34, 24, 14].map((radius, index) => dot(34, h / 2, radius, index === 2 ? palette.accent : '#fff', index === 2 ? '' : 'opacity=".22"')).join('')
     return box(0, 0, w, h, '#fff') + box(0, 0, 68, h, palette.main) + rings + nameBlock(82, h * 0.46, w - 96, goods.name, palette.deep, 32)
-      + brandMark(face, 82, 14) + smallPrint(82, h * 0.7, [84, 62], palette.deep) + sizeMark(face, palette.deep, 82) + prescriptionMark(face)
+      + brandMark(face, 82, 14) + sizeMark(face, palette.deep, 82, h * 0.76) + prescriptionMark(face)
   },
   // full colour, a light disc behind the name
   (face: Face) => {
@@ -93,7 +93,7 @@ const classicFaces = [
   // hills and a sun
   (face: Face) => {
     const { goods, width: w, height: h, palette } = face
-    return box(0, 0, w, h, palette.tint) + dot(w * 0.8, h * 0.5, 20, palette.accent, 'opacity=".8"')
+    return box(0, 0, w, h, palette.tint) + dot(w * 0.44, h * 0.66, 17, palette.accent, 'opacity=".8"')
       + shape(`M0 ${h * 0.82}L${w * 0.2} ${h * 0.62}L${w * 0.36} ${h * 0.78}L${w * 0.6} ${h * 0.56}L${w} ${h * 0.84}V${h}H0Z`, palette.main, 'opacity=".45"')
       + shape(`M0 ${h * 0.92}L${w * 0.3} ${h * 0.76}L${w * 0.52} ${h * 0.88}L${w * 0.78} ${h * 0.72}L${w} ${h * 0.88}V${h}H0Z`, palette.main)
       + brandMark(face, 14, 13, palette.deep) + nameBlock(16, h * 0.4, w - 32, goods.name, palette.deep, 35) + sizeMark(face, '#fff') + prescriptionMark(face)
@@ -108,8 +108,8 @@ const classicFaces = [
   // a branch with leaves
   (face: Face) => {
     const { goods, width: w, height: h, palette } = face
-    const leaves = [[0, 0, -60], [22, -8, -20], [18, 16, 40], [44, -4, -40], [42, 16, 24]].map(([x, y, turn]) => at(w - 78 + x, h - 62 + y, leaf(palette.main), turn, 1.3)).join('')
-    return box(0, 0, w, h, '#FFFDF8') + box(0, 0, w, 34, palette.main) + line(`M${w - 92} ${h - 34}C${w - 60} ${h - 44} ${w - 40} ${h - 56} ${w - 18} ${h - 62}`, palette.main, 2.5)
+    const leaves = [[0, 0, -60], [22, -8, -20], [18, 16, 40], [44, -4, -40], [42, 16, 24]].map(([x, y, turn]) => at(w - 78 + x, h - 52 + y, leaf(palette.main), turn, 1.3)).join('')
+    return box(0, 0, w, h, '#FFFDF8') + box(0, 0, w, 34, palette.main) + line(`M${w - 92} ${h - 24}C${w - 60} ${h - 34} ${w - 40} ${h - 46} ${w - 18} ${h - 52}`, palette.main, 2.5)
       + `<g opacity=".5">${leaves}</g>` + brandMark(face, 14, 11, '#fff') + nameBlock(16, h * 0.52, w - 40, goods.name, palette.deep, 35)
       + sizeMark(face, palette.deep)
   },

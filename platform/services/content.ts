@@ -1,4 +1,5 @@
-import { Page, Raw, Refusal, serve, serveOpen, text, type Call } from '../services.ts'
+import { page } from '../paging.ts'
+import { Raw, Refusal, serve, serveOpen, text, type Call } from '../services.ts'
 import { accountOf } from '../world/accounts.ts'
 import { categories } from '../world/goods.ts'
 import { goodsOnFloor, greetingOf } from '../world/home.ts'
@@ -58,8 +59,7 @@ serve({
 
   'GET /query/content/homepage-storey': ({ query, session }) => {
     const floors = floorSeeds.filter((one) => hasGoods(one, session!.divisionId ?? '1001'))
-    const [page, size] = [Number(query.PageIndex) || 1, Number(query.PageSize) || 10]
-    return new Page(floors.slice((page - 1) * size, page * size).map(floor), floors.length)
+    return page(floors.map(floor), query)
   },
 
   'GET /query/content/advertisement/popup-list': (call) => {

@@ -27,6 +27,10 @@ serve({
   'GET /query/person/customer/is-show-dialog': ({ session }) => greetingOf(session!.storeId) === 'manager',
   'GET /query/signintask/signtask/pop-up': ({ session }) => greetingOf(session!.storeId) === 'signIn' ? signInTask : null,
 
+  'GET /query/commodity/variety/control/is-join-controlgroup': ({ session }) => !session!.tourist,
+  /** 0: nothing to mend; else the kind of invoice whose data the review refused. */
+  'GET /query/aftersale/customerinvoice/status': ({ session }) => ({ invoiceType: storeOf(session!.storeId)?.origin === '20023' ? 1 : 0 }),
+
   'GET /query/person/externallottery/virtualwinners': () => new Raw({
     success: true, isSuccess: true, code: 200, msg: '',
     data: {

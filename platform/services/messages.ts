@@ -1,4 +1,5 @@
-import { Page, Refusal, serve, text } from '../services.ts'
+import { page } from '../paging.ts'
+import { Refusal, serve, text } from '../services.ts'
 import { inboxOf } from '../world/messages.ts'
 
 serve({
@@ -7,9 +8,7 @@ serve({
     if (!session!.storeId || session!.tourist) return []
     const inbox = inboxOf(session!.storeId)
     if (text(query.history) !== 'true') return inbox.waiting.splice(0)
-    const ofType = inbox.all.filter(({ messagesType }) => !query.messagesType || messagesType === Number(query.messagesType))
-    const [page, size] = [Number(query.pageIndex) || 1, Number(query.pageSize) || 10]
-    return new Page(ofType.slice((page - 1) * size, page * size), ofType.length)
+    return page(inbox.all.filter(({ messagesType }) => !query.messagesType || messagesType === Number(query.messagesType)), query)
   },
   'GET /query/system/system-messages-person/customer-unread-message-count': ({ session }) =>
     session!.storeId && !session!.tourist ? inboxOf(session!.storeId).all.filter(({ isRead }) => !isRead).length : 0,

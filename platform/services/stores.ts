@@ -78,6 +78,12 @@ serve({
     return true
   },
 
+  /** The first-business documents: in order for most stores, not handed in yet by the newest. */
+  'GET /query/person/customer-business-information/auth-status': ({ session }) => {
+    const isFirstAuthStatus = storeOf(session!.storeId)?.origin !== '20081'
+    return { isFirstAuthStatus, isSubmitAudit: isFirstAuthStatus, auditStatus: isFirstAuthStatus ? 2 : 0, auditRemark: '' }
+  },
+
   'GET /query/basics/areas/list': ({ query }) => {
     const name = text(query.name)
     return (areas[Number(query.level)] ?? []).filter(({ province, city, county }) => !name || [province, city, county].includes(name))
