@@ -109,7 +109,7 @@ export async function startPlatform({ port = Number(process.env.PORT) || 8080, d
   const { app, h5 } = await pages(dev)
   const server = createServer(async (request, response) => {
     const url = new URL(request.url!, 'http://platform')
-    if (url.pathname.startsWith('/platform/') && !/\.\w+$/.test(url.pathname)) {
+    if (request.method === 'POST' && url.pathname.startsWith('/platform/')) {
       try { return sendJson(response, pullLever(url.pathname, await bodyOf(request))) } catch (problem) { return sendJson(response, { error: (problem as Error).message }, 400) }
     }
     if (await service(request, response, url)) return

@@ -92,7 +92,7 @@ function draw({ title, line, colour, goods = [], icon, button }: Banner, { width
   return svg(width, height, `<defs><linearGradient id="ground" x1="0" y1="0" x2="1" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${deep}"/></linearGradient>${gradient('veil', 'rgba(0,0,0,.16)', 'rgba(0,0,0,0)')}</defs>`
     + box(0, 0, width, height, 'url(#ground)') + rays + (height > 500 && !centred ? box(0, 0, width, height * 0.4, 'url(#veil)') : '') + packages + sign
     + write(x, y, title, { size, colour: '#fff', weight: 800, anchor, spacing: size * 0.02 }) + write(x, y + small * 1.55, line, { size: lineSize, colour: '#fff', anchor, opacity: 0.92 })
-    + (button ? box(bx, by, buttonWidth, small * 2.1, '#fff', small * 1.05) + write(bx + buttonWidth / 2, by + small * 1.4, button, { size: small, colour: deep, weight: 700, anchor: 'middle' }) : ''))
+    + (button ? box(bx, by, buttonWidth, small * 2.1, '#fff', small * 1.05) + write(bx + buttonWidth / 2, by + small * 1.4, button, { size: small, colour: deep, weight: 700, anchor: 'middle' }) : ''), true)
 }
 
 export function bannerPicture(name: string): string | undefined {

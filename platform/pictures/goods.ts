@@ -1,8 +1,8 @@
-import type { Goods } from '../world/goods.ts'
+import { goodsById, goodsOf, type Goods } from '../world/goods.ts'
 import { companionOf } from './companions.ts'
 import { deviceOf } from './devices.ts'
 import { frontOf, nameBlock, paletteOf, type Palette } from './labels.ts'
-import { at, box, dot, gradient, line, numberOf, shape, svg, write } from './svg.ts'
+import { at, box, dot, gradient, line, numberOf, shape, svg, widthOf, write } from './svg.ts'
 
 const stage = `<defs><radialGradient id="stage" cx=".5" cy=".42" r=".75"><stop stop-color="#FBFCFD"/><stop offset="1" stop-color="#EDF1F5"/></radialGradient></defs>${box(0, 0, 400, 400, 'url(#stage)')}`
 const shadow = (x: number, y: number, width: number) => `<defs><radialGradient id="shadow"><stop stop-color="#22303F" stop-opacity=".26"/><stop offset="1" stop-color="#22303F" stop-opacity="0"/></radialGradient></defs><ellipse cx="${x}" cy="${y}" rx="${width}" ry="${width * 0.1}" fill="url(#shadow)"/>`
@@ -79,5 +79,37 @@ export function packageOf(goods: Goods): string {
   return at(-16, -20, draw(goods), 0, 1.09)
 }
 
-/** The goods as its package shows it. */
-export const goodsPicture = (goods: Goods) => svg(400, 400, stage + packageOf(goods))
+const rowsOf = ({ name, specification, brandName, manufacturer, approvalNumber, barcode }: Goods) =>
+  [['品名', name], ['规格', specification], ['品牌', brandName], ['生产企业', manufacturer], ['批准文号', approvalNumber], ['商品条码', barcode]]
+
+const table = (goods: Goods, x: number, y: number, width: number, step: number, size: number) => rowsOf(goods).map(([label, value], row) => {
+  const top = y + row * step
+  return write(x, top, label, { size, colour: '#86909C' }) + write(x + size * 5, top, value, { size: Math.min(size, (width - size * 5) / widthOf(value)), colour: '#1D2B3E' })
+    + line(`M${x} ${top + step * 0.36}H${x + width}`, '#E9EDF1', 1)
+}).join('')
+
+/** The goods from several sides; the first is the one that lists show. */
+const views: Record<string, (goods: Goods) => string> = {
+  '': (goods) => svg(400, 400, stage + packageOf(goods)),
+  2: (goods) => svg(400, 400, box(0, 0, 400, 400, paletteOf(goods).tint) + dot(200, 200, 190, '#fff', 'opacity=".6"') + at(-90, -70, packageOf(goods), 0, 1.45)),
+  3: (goods) => svg(400, 400, stage + box(28, 40, 344, 320, '#fff', 16) + box(28, 40, 344, 8, paletteOf(goods).main, 4) + table(goods, 50, 98, 300, 47, 17)),
+  'detail-1': (goods) => {
+    const { main, deep } = paletteOf(goods)
+    return svg(750, 980, `<defs>${gradient('ground', main, deep)}</defs>${box(0, 0, 750, 980, 'url(#ground)')}${dot(375, 600, 330, '#fff', 'opacity=".14"')}${dot(375, 600, 250, '#fff', 'opacity=".16"')}`
+      + nameBlock(375, 150, 640, goods.name, '#fff', 68, 'middle') + write(375, 250, `${goods.specification} · ${goods.brandName}`, { size: 30, colour: '#fff', anchor: 'middle' }) + at(85, 310, packageOf(goods), 0, 1.45))
+  },
+  'detail-2': (goods) => svg(750, 620, box(0, 0, 750, 620, '#fff') + write(375, 90, '产品信息', { size: 40, colour: paletteOf(goods).deep, weight: 700, anchor: 'middle' }) + table(goods, 60, 180, 630, 76, 28)),
+}
+
+/** A goods by its id, or `id-view`. */
+export function goodsPicture(name: string): string | undefined {
+  const [, id, view] = /^(\d+)-?(.*)$/.exec(name) ?? []
+  const goods = goodsById(id)
+  return goods && views[view]?.(goods)
+}
+
+/** A category is shown by one of its goods. */
+export function categoryPicture(id: string): string | undefined {
+  const goods = goodsOf('1001').find(({ categoryId, unit }) => categoryId.startsWith(id) && unit !== '瓶')
+  return goods && svg(200, 200, dot(100, 100, 100, paletteOf(goods).tint) + at(22, 22, packageOf(goods), 0, 0.39))
+}

@@ -1,15 +1,13 @@
 import type { Reply } from '../services.ts'
-import { goodsById } from '../world/goods.ts'
 import { activityPicture, bannerPicture } from './banners.ts'
-import { goodsPicture } from './goods.ts'
+import { categoryPicture, goodsPicture } from './goods.ts'
 import { avatarPicture, brandPicture, divisionPicture, iconPicture, licencePicture } from './marks.ts'
 
 /** Every picture of the platform is drawn when it is asked for: `/pictures/goods/500001.svg`. */
 const drawers: Record<string, (name: string) => string | undefined> = {
-  goods(id) {
-    const goods = goodsById(id)
-    return goods && goodsPicture(goods)
-  },
+  /** 500001, or another view of it: 500001-2, -3, -detail-1, -detail-2. */
+  goods: goodsPicture,
+  category: categoryPicture,
   /** By format and name: top, wide, half, quarter, popup, splash, topic. */
   banner: bannerPicture,
   poster: (name) => bannerPicture(`poster-${name}`),

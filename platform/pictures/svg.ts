@@ -1,8 +1,8 @@
 const fonts = "'PingFang SC','Noto Sans CJK SC','Source Han Sans SC','Microsoft YaHei',sans-serif"
 
-/** In a place of other proportions it is cut, never stretched. */
-export const svg = (width: number, height: number, body: string) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" preserveAspectRatio="xMidYMid slice" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}" font-family="${fonts}">${body}</svg>`
+/** In a place of other proportions it stays whole, or is cut where it `covers` its place; it is never stretched. */
+export const svg = (width: number, height: number, body: string, covers = false) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" preserveAspectRatio="xMidYMid ${covers ? 'slice' : 'meet'}" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}" font-family="${fonts}">${body}</svg>`
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 export const escape = (text: string) => text.replace(/[&<>"]/g, (letter) => entities[letter])

@@ -2,7 +2,7 @@ import { page } from '../paging.ts'
 import { Raw, Refusal, serve, serveOpen, text, type Call } from '../services.ts'
 import { accountOf } from '../world/accounts.ts'
 import { categories } from '../world/goods.ts'
-import { goodsOnFloor, greetingOf } from '../world/home.ts'
+import { goodsBehind, greetingOf } from '../world/home.ts'
 import type { Link } from '../world/links.ts'
 import { remember } from '../world/memory.ts'
 import { advertSeeds, floorSeeds, navigationSeeds, type FloorPicture, type FloorSeed } from '../world/seed/home.ts'
@@ -30,7 +30,7 @@ function floor({ id, kind: [showType, showStyle], name, about = '', more, select
   }
 }
 
-const hasGoods = ({ id, selection }: FloorSeed, divisionId: string) => !selection || goodsOnFloor(id, divisionId)!.length > 2
+const hasGoods = ({ id, selection }: FloorSeed, divisionId: string) => !selection || goodsBehind(id, divisionId)!.length > 2
 
 // --- pop-ups: closed ones don't come back ---
 

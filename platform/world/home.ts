@@ -32,8 +32,8 @@ export function goodsBehind(id: string, divisionId: string): Goods[] | undefined
   return selections.has(id) ? selected(selections.get(id) ?? {}, divisionId, Number(id) % 100) : undefined
 }
 
-/** What stands on the floor itself. */
-export const goodsOnFloor = (id: string, divisionId: string) => goodsBehind(id, divisionId)?.slice(0, floorSeeds.find((floor) => floor.id === id)?.most)
+/** How many of its goods stand on a floor itself. */
+export const mostOnFloor = (id: string) => floorSeeds.find((floor) => floor.id === id)?.most ?? 12
 
 /** What greets a store on its first `Home`: at most one at a time, by the situation it was seeded with. */
 const greetings: Partial<Record<string, 'signIn' | 'manager'>> = { 20021: 'manager', 20022: 'signIn' }
