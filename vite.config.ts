@@ -6,6 +6,7 @@ import pxToRem from 'postcss-pxtorem'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig, type Plugin } from 'vite'
 import { buildSettings, type Brand, type Kind } from './build.settings.ts'
+import { standalonePages } from './src/frames/pages.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -18,7 +19,10 @@ const kitResolver = (name: string) => {
 /** In a stand-in build the app kind gets its phone from the page itself, before anything else runs. */
 const standInPhone = (): Plugin => ({
   name: 'stand-in-phone',
-  transformIndexHtml: { order: 'pre', handler: () => [{ tag: 'script', attrs: { type: 'module', src: '/platform/phone/index.ts' }, injectTo: 'head-prepend' }] },
+  transformIndexHtml: {
+    order: 'pre',
+    handler: (_page, { path }) => path === '/index.html' ? [{ tag: 'script', attrs: { type: 'module', src: '/platform/phone/index.ts' }, injectTo: 'head-prepend' }] : [],
+  },
 })
 
 export interface BuildOptions { brand: Brand; kind: Kind; standIn: boolean; outDir: string }
@@ -61,6 +65,7 @@ export function appConfig({ brand, kind, standIn, outDir }: BuildOptions) {
       rollupOptions: {
         input: {
           index: here('index.html'),
+          ...(kind === 'APP' && Object.fromEntries(standalonePages.map((page) => [page, here(`src/frames/${page}.html`)]))),
         },
       },
     },

@@ -1,0 +1,57 @@
+import type { Permission } from '@/shell/NativeBridge'
+import { createBridge } from './bridge'
+import { change } from './device'
+import { allPermissions, decidePermissions } from './dialogs'
+import { background, foreground } from './otherApps'
+import { addPanel } from './panel'
+import { openMiniProgram } from './payment'
+import './phone.css'
+import { backOnCover, lightUp } from './screen'
+import { app, backOnPages, bridgesBy, framesOf, openWindows } from './webViews'
+
+const restart = () => location.reload()
+const restartWith = (changes: Parameters<typeof change>[0]) => {
+  change(changes)
+  restart()
+}
+
+/** What a person's hands do to the phone, for the panel and for tests. */
+const standInPhone = {
+  back: () => { if (!backOnCover()) backOnPages() },
+  background,
+  foreground,
+  restart,
+  setClipboard: (clipboard: string) => change({ clipboard }),
+  grantPermissions: (names: Permission[] = allPermissions) => decidePermissions(names, true),
+  refusePermissions: (names: Permission[] = allPermissions) => decidePermissions(names, false),
+  /** The app asks again. */
+  resetPermissions: () => change({ permissions: {} }),
+  setWechatInstalled: (wechat: boolean) => change({ wechat }),
+  setSystem: (system: 'android' | 'ios') => restartWith({ system }),
+  setSafeArea: (safeArea: boolean) => restartWith({ safeArea }),
+  /** A patch of the app that waits from the next start on. */
+  offerPatch: (patch: string) => restartWith({ patch }),
+  frames: () => framesOf(app).map(({ name }) => name),
+  windows: () => openWindows().map(({ name }) => name),
+}
+export type StandInPhone = typeof standInPhone
+
+declare global {
+  interface Window { standInPhone: StandInPhone }
+}
+
+/** Addresses of other apps open on this phone, not in the browser. */
+window.navigation?.addEventListener('navigate', (event) => {
+  const url = new URL(event.destination.url)
+  if (url.protocol !== 'alipays:') return
+  event.preventDefault()
+  const page = url.searchParams.get('page') ?? ''
+  openMiniProgram(page.includes('?') ? page : `${page}?${url.searchParams.get('query') ?? ''}`, 'aliPay')
+})
+
+bridgesBy(createBridge)
+window.phone = createBridge(app)
+window.standInPhone = standInPhone
+lightUp()
+addPanel(standInPhone)
+document.addEventListener('DOMContentLoaded', () => window.apiready?.())
