@@ -13,11 +13,12 @@ export const pairs = (text: string): Order => Object.fromEntries(text.split('&')
   return [name, value.join('=')]
 }))
 
+/** What has gone wrong, if anything. */
 async function settle(order: Order, channel: Channel, outcome: Outcome): Promise<string | undefined> {
-  const answer = await fetch('/platform/pay', {
-    method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ ...order, channel, outcome }),
-  }).then((response) => response.json()).catch(() => undefined)
-  return answer?.success ? undefined : answer?.msg || '支付服务没有应答'
+  const headers = { 'content-type': 'application/json' }
+  const response = await fetch('/platform/pay', { method: 'POST', headers, body: JSON.stringify({ ...order, channel, outcome }) }).catch(() => undefined)
+  const answer = await response?.json().catch(() => undefined)
+  return response?.ok && answer?.success !== false ? undefined : answer?.error || answer?.msg || '支付服务没有应答'
 }
 
 /** The payer's side of a payment: pays, fails or walks away, and returns to the app with what came of it. */

@@ -16,8 +16,7 @@ function tray(onCode: (code: string) => void) {
     sample.append(h('span', {}, name), h('code', {}, code))
     samples.append(sample)
   }
-  void fetch('/platform/barcodes').then((answer) => answer.json()).catch(() => undefined)
-    .then((answer) => [...(answer?.data ?? []), foreign].forEach(offer))
+  void fetch('/partner/barcodes.json').then((answer) => answer.json()).catch(() => []).then((goods: Sample[]) => [...goods, foreign].forEach(offer))
   return h('form', { className: 'phone-tray', onsubmit: (event) => { event.preventDefault(); onCode(field.value.trim()) } },
     samples, h('div', {}, field, h('button', {}, '扫描')))
 }
