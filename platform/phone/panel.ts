@@ -1,4 +1,4 @@
-import { change, device } from './device'
+import { device } from './device'
 import { button, h } from './dom'
 import type { StandInPhone } from './index'
 
@@ -17,11 +17,9 @@ export function addPanel(phone: StandInPhone) {
     h('summary', {}, '手机'),
     h('div', {},
       button('返回键', phone.back), button('切到后台', phone.background), button('回到前台', phone.foreground), button('重启', phone.restart),
-      clipboard, system,
-      toggle('安全区', device.safeArea, phone.setSafeArea),
-      toggle('已安装微信', device.wechat, (wechat) => change({ wechat })),
-      button('重置权限', phone.resetPermissions),
-      button('推送新内容', () => phone.offerPatch('优化下单体验\n修复已知问题')),
+      clipboard,
+      toggle('安全区', device.safeArea, phone.setSafeArea), toggle('装有微信', device.wechat, phone.setWechatInstalled),
+      system, button('重置权限', phone.resetPermissions), button('推送更新', () => phone.offerPatch('优化下单体验\n修复已知问题')),
     ))
   panel.classList.toggle('always', new URLSearchParams(location.search).has('panel'))
   document.documentElement.append(panel)

@@ -1,4 +1,4 @@
-import { settings } from '@/core/settings'
+import { settingRecord, settings } from '@/core/settings'
 import { region } from '@/core/request/region'
 import { phone } from './NativeBridge'
 
@@ -29,13 +29,13 @@ async function checkSmartUpdate() {
 export async function checkForUpdate() {
   const bridge = phone()
   if (!bridge) return
-  const appType = JSON.parse(settings.VUE_APP_APP_IDS)[bridge.appId] ?? ''
+  const appType = settingRecord<number>('VUE_APP_APP_IDS')[bridge.appId] ?? ''
   const url = `${updateService()}/query/system/appversionupdateinfo/latest-enable-info?appType=${appType}&deviceType=${bridge.systemType === 'ios' ? 2 : 1}`
   const answer = await bridge.request({ url, method: 'get' }).catch(() => undefined) as LatestVersion | undefined
-  if (answer?.success && answer.data?.version) {
+  if (answer?.success && answer.data) {
     // Test packages are numbered 0.x and stay as they are.
     if (!(Number.parseInt(bridge.appVersion, 10) > 0)) return
-    if (isNewer(answer.data.version, bridge.appVersion)) return openUpdatePage(answer.data.upgradeUrl, answer.data.description, true)
+    if (isNewer(answer.data.version ?? '', bridge.appVersion)) return openUpdatePage(answer.data.upgradeUrl, answer.data.description, true)
   }
   await checkSmartUpdate()
 }
