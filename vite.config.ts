@@ -27,13 +27,14 @@ const standInPhone = (): Plugin => ({
 
 export interface BuildOptions { brand: Brand; kind: Kind; standIn: boolean; outDir: string }
 
-/** A new release is recognised by its version file, which every build brings along. */
+/** A new release is recognised by its version file, which every build brings along; its pages say when they were built. */
 const versionFile = (version: string): Plugin => ({
   name: 'version-file',
   apply: 'build',
   generateBundle() {
     this.emitFile({ type: 'asset', fileName: 'modulefederation/version.json', source: JSON.stringify({ version }) })
   },
+  transformIndexHtml: () => [{ tag: 'meta', attrs: { name: '构建时间', content: version }, injectTo: 'head' }],
 })
 
 export function appConfig({ brand, kind, standIn, outDir }: BuildOptions) {

@@ -7,11 +7,11 @@ const state = document.querySelector('#state'), choices = document.querySelector
 const amount = Number(params.amount || params.Amount)
 document.querySelector('.amount').textContent = amount ? '¥' + amount.toFixed(2) : '待支付订单'
 choices.addEventListener('click', async ({ target }) => {
-  const { outcome } = target.dataset
+  const { outcome } = target.dataset, { paySign, merOrderId, sort } = params
   if (!outcome) return
   choices.hidden = true
   state.textContent = '处理中…'
-  const response = await fetch('/platform/pay', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ ...params, channel: '${channel}', outcome }) })
+  const response = await fetch('/platform/pay', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ paySign, merOrderId, sort, channel: '${channel}', outcome }) })
   const answer = await response.json().catch(() => ({}))
   const problem = !response.ok || answer.success === false
   state.textContent = problem ? answer.error || answer.msg || '支付没有完成' : outcome === 'paid' ? '支付成功' : '支付失败'

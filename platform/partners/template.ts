@@ -14,7 +14,7 @@ export const teller = (label: string, event = '', fields: Record<string, string>
 const style = `
 * { box-sizing: border-box; -webkit-tap-highlight-color: transparent }
 body { margin: 0; min-height: 100vh; background: #f3f5f7; color: #1d2433; font: 15px/1.7 -apple-system, "PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", system-ui, sans-serif; overflow-wrap: anywhere }
-header { position: sticky; top: 0; z-index: 1; display: grid; place-items: center; min-height: 48px; padding: var(--top, 0) 60px 0; background: #fff; border-bottom: 1px solid #e9edf1 }
+header { position: sticky; top: 0; z-index: 1; display: grid; place-items: center; height: calc(48px + var(--top, 0px)); padding: var(--top, 0) 60px 0; background: #fff; border-bottom: 1px solid #e9edf1 }
 header button { position: absolute; left: 0; bottom: 0; width: 56px; height: 48px; border: 0; background: none; font-size: 22px }
 h1 { margin: 0; font-size: 17px } h2 { margin: 20px 0 4px; font-size: 15px } h2:first-child { margin-top: 0 } p { margin: 0 0 8px }
 main { display: grid; gap: 12px; padding: 16px }

@@ -4,7 +4,7 @@ import { change } from './device'
 import { allPermissions, decidePermissions } from './dialogs'
 import { background, foreground } from './otherApps'
 import { addPanel } from './panel'
-import { openMiniProgram } from './payment'
+import { openMiniProgram, pay } from './payment'
 import './phone.css'
 import { backOnCover, lightUp } from './screen'
 import { app, backOnPages, bridgesBy, framesOf, openWindows } from './webViews'
@@ -40,13 +40,15 @@ declare global {
   interface Window { standInPhone: StandInPhone }
 }
 
-/** Addresses of other apps open on this phone, not in the browser. */
+/** Addresses that belong to other apps open there, and ours stays where it was. */
 window.navigation?.addEventListener('navigate', (event) => {
-  const url = new URL(event.destination.url)
-  if (url.protocol !== 'alipays:') return
+  const { protocol, pathname, searchParams } = new URL(event.destination.url)
+  const ownPage = protocol !== 'alipays:'
+  if (ownPage && pathname !== '/partner/pay') return
   event.preventDefault()
-  const page = url.searchParams.get('page') ?? ''
-  openMiniProgram(page.includes('?') ? page : `${page}?${url.searchParams.get('query') ?? ''}`, 'aliPay')
+  if (ownPage) return void pay(Object.fromEntries(searchParams), 'aliPay')
+  const page = searchParams.get('page') ?? ''
+  openMiniProgram(page.includes('?') ? page : `${page}?${searchParams.get('query') ?? ''}`, 'aliPay')
 })
 
 bridgesBy(createBridge)

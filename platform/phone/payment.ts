@@ -5,7 +5,7 @@ import { foreground, leaveFor, otherApp } from './otherApps'
 export type Outcome = 'paid' | 'failed' | 'cancelled'
 type Channel = 'wxPay' | 'aliPay'
 /** What the payment is known by at the platform, and what it says of itself. */
-export type Order = Record<string, string>
+export type Order = Record<string, string | undefined>
 
 /** Pairs as they stand: a signature is not encoded. */
 export const pairs = (text: string): Order => Object.fromEntries(text.split('&').filter(Boolean).map((pair) => {
@@ -14,9 +14,10 @@ export const pairs = (text: string): Order => Object.fromEntries(text.split('&')
 }))
 
 /** What has gone wrong, if anything. */
-async function settle(order: Order, channel: Channel, outcome: Outcome): Promise<string | undefined> {
+async function settle({ paySign, merOrderId, sort }: Order, channel: Channel, outcome: Outcome): Promise<string | undefined> {
   const headers = { 'content-type': 'application/json' }
-  const response = await fetch('/platform/pay', { method: 'POST', headers, body: JSON.stringify({ ...order, channel, outcome }) }).catch(() => undefined)
+  const body = JSON.stringify({ paySign, merOrderId, sort, channel, outcome })
+  const response = await fetch('/platform/pay', { method: 'POST', headers, body }).catch(() => undefined)
   const answer = await response?.json().catch(() => undefined)
   return response?.ok && answer?.success !== false ? undefined : answer?.error || answer?.msg || '支付服务没有应答'
 }

@@ -17,8 +17,8 @@ export const tintStatusBar = (style: 'dark' | 'light') => statusBar.classList.to
 
 const calm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
-export const move = (element: Element, frames: Keyframe[], duration: number) =>
-  element.animate(frames, { duration: calm() ? 0 : duration, easing: 'ease-in-out', fill: 'both' }).finished
+export const move = (element: Element, frames: Keyframe[], duration: number, easing = 'ease-in-out') =>
+  element.animate(frames, { duration: calm() ? 0 : duration, easing, fill: 'both' }).finished
 
 interface FullScreen { element: HTMLElement; back: () => void }
 const stack: FullScreen[] = []

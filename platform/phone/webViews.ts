@@ -93,6 +93,8 @@ function show(view: WebView, scrolling = true) {
   view.element.prepend(view.frame)
 }
 
+/** As the app's own sheets move, which frames lie on. */
+const SLIDE = 'cubic-bezier(0.25, 0.8, 0.35, 1)'
 const entrances = { bottom: 'translateY(100%)', right: 'translateX(100%)' }
 
 export function openFrame(opener: WebView, options: FrameOptions) {
@@ -111,7 +113,7 @@ export function openFrame(opener: WebView, options: FrameOptions) {
   views.push(view)
   view.window.element.append(element)
   show(view, scroll)
-  if (view.leave) void move(element, [view.leave, { transform: 'none' }], duration)
+  if (view.leave) void move(element, [view.leave, { transform: 'none' }], duration, SLIDE)
 }
 
 export function openWindow({ name, url, pageParam = {} }: Parameters<NativeBridge['openWindow']>[0]) {
@@ -122,7 +124,7 @@ export function openWindow({ name, url, pageParam = {} }: Parameters<NativeBridg
   views.push(view)
   ground.append(element)
   show(view)
-  void move(element, [leave, { transform: 'none' }], 300)
+  void move(element, [leave, { transform: 'none' }], 300, SLIDE)
 }
 
 /** Gone at once for every page; what is left of it on the screen leaves as it came. */
@@ -132,7 +134,7 @@ export function close(view: WebView | undefined) {
   views.splice(views.indexOf(view), 1)
   forgetPage(view)
   view.element.classList.add('leaving')
-  const left = view.leave ? move(view.element, [{ transform: 'none' }, view.leave], 250) : Promise.resolve()
+  const left = view.leave ? move(view.element, [{ transform: 'none' }, view.leave], 300, SLIDE) : Promise.resolve()
   void left.then(() => view.element.remove())
 }
 
