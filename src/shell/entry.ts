@@ -1,6 +1,7 @@
 import { isAppKind, settings } from '@/core/settings'
 import { phone } from './NativeBridge'
 import { addJs, askPermissions, quietly, type PageObject } from './page'
+import { followSafeArea } from './safeArea'
 import { checkForUpdate } from './update'
 
 const READY_POLL = 500
@@ -68,6 +69,7 @@ window.apiready = () => {
   })
   bridge.listenAppEvent('XSDcloseEvent', () => { page.isOpenFrame = false })
   page.safeArea = { width: bridge.winWidth, height: bridge.winHeight, ...bridge.safeArea }
+  followSafeArea(bridge.safeArea)
   page.openNuxShop = (name, params) => {
     if (name === 'nuxShop') page.isOpenFrame = true
     bridge.openFrame({
