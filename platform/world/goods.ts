@@ -47,6 +47,13 @@ export interface Goods {
   isNearExpiry: boolean
   isSecondary: boolean
   priceGuarantee: boolean
+  /** Overall planning, essential drugs, central procurement and the hospital line. */
+  isPlanned: boolean
+  isBaseDrug: boolean
+  isGathered: boolean
+  isHospitalLine: boolean
+  /** Pieces sold last month. */
+  sales: number
   madeOn: string
   expiresOn: string
   /** Expected arrival of sold-out goods. */
@@ -91,7 +98,7 @@ function goodsOfLine(number: number, top: string, categoryId: string, name: stri
   const dear = price > 40
   const packaged = !dear && !oneIn(3, number, 0)
   const soldOut = oneIn(31, number, 7)
-  const isNearExpiry = kind === 'medicine' && oneIn(37, number, 5)
+  const isNearExpiry = kind === 'medicine' && oneIn(17, number, 5)
   const today = parseDate(undefined)
   return {
     id: String(500_000 + number), name, kind, specification, unit, manufacturer, brandName, brandId: String(8001 + makers.findIndex(([maker]) => maker === manufacturer)), categoryId,
@@ -110,6 +117,9 @@ function goodsOfLine(number: number, top: string, categoryId: string, name: stri
     scope: marks.includes('!') ? MEDICAL : EVERYBODY, scopeNames: [scopes[top]],
     needsFiling: marks.includes('^'), isSecondary: marks.includes('#'), isNew: oneIn(12, number, 8), isNearExpiry,
     priceGuarantee: oneIn(9, number, 5),
+    isPlanned: kind === 'medicine' && oneIn(9, number, 0), isBaseDrug: kind === 'medicine' && oneIn(5, number, 0),
+    isGathered: kind === 'medicine' && oneIn(14, number, 0), isHospitalLine: kind === 'medicine' && oneIn(16, number, 0),
+    sales: number * 7919 % 4800 + 120,
     madeOn: formatDate(today.subtract(40 + number % 200, 'day'), 'YYYY-MM-DD'),
     expiresOn: formatDate(isNearExpiry ? today.add(5, 'month') : today.add(14 + number % 16, 'month'), 'YYYY-MM-DD'),
     arrivesAt: soldOut && number % 2 ? formatDate(today.add(2 + number % 3, 'day')) : undefined,

@@ -135,6 +135,7 @@ export interface LadderReward {
   id?: string
   commodityId?: string
   commodityName?: string
+  couponId?: string
   couponName?: string
   specifications?: string
   unit?: string
@@ -214,8 +215,8 @@ export interface ActivityRecord {
   /** In tenths, for discount type 2. */
   discount: number
   tradeInPrice: number
-  /** null: the activity's stock is the goods' own. */
-  activityStock: number | null
+  /** What is left at the activity's terms; without a stock of its own, the goods' stock. */
+  activityStock: number
   /** Most pieces of one order at the activity's price; null: no limit. */
   maxNumber: number | null
   purchaseNumber: number
@@ -235,8 +236,32 @@ export interface ActivityRecord {
   activityInfo: ActivityHeader
 }
 
+/** One goods under one activity, without what holds for the whole activity. */
+export type ActivityOffer = Omit<ActivityRecord, 'rule' | 'activityInfo'>
+
+/** All that a store is offered now, as the activity module keeps it. */
+export interface StoreActivities {
+  activities: Pick<ActivityRecord, 'rule' | 'activityInfo'>[]
+  commodities: ActivityOffer[]
+  /** Stock over goods and activities, for goods whose activities have a stock of their own. */
+  stocks: Record<string, number>
+}
+
 /** All activities of one goods, and the stock over them all when it isn't the goods' own. */
 export interface GoodsActivityInfo { activities: ActivityRecord[]; allCommodityStock?: number }
+
+/** A gift or exchange goods of a ladder step, as the buyer chooses it. */
+export interface FreebieGoods extends Pick<Commodity,
+  'id' | 'name' | 'logo' | 'specifications' | 'unit' | 'expiryDate' | 'price' | 'stock' | 'manufacturerName' | 'isDrug' | 'isSoldOut' | 'isPutaway' |
+  'isControl' | 'isOutBusinessScope' | 'isPurchaseRequired' | 'notPurchaseAvailableBuy' | 'buyCount'> {
+  /** What one piece costs here. */
+  freebiePrice: number
+  freebieCount: number
+  activityPurchaseNumber: number
+  activityStepNumber: number
+  /** Each time the step is reached; null: as many as there are. */
+  activityMaxNumber: number | null
+}
 
 /** Sets the quantity of one goods in the cart. */
 export interface CartQuantityRequest {
@@ -273,3 +298,35 @@ export interface CartQuantityResult extends PackagingRule {
 
 /** The older exchange, still used for packages and one-click lists. */
 export interface CartCountResult { count: number; totalNumber: number }
+
+/** A coupon, offered or held. */
+export interface Coupon {
+  /** The held coupon; absent while it is only offered. */
+  couponId?: string
+  issueId: string
+  packageId: string
+  couponName: string
+  /** 1 yuan off, 2 a discount in tenths. */
+  deductionType: number
+  deductionValue: number
+  /** The order amount from which it counts; 0: any. */
+  lowestAmount: number
+  /** With `useScope`: 0 all goods (`type` 1) or named ones (`type` 2), 1 goods at their normal price, 2 named activities, 3 all but some activities. */
+  isMultiCommodity: boolean
+  useScope: number
+  type: number
+  goods: { id: string; name: string }[]
+  specialActivityList: { id: string; activityName: string }[]
+  notSpecialActivityList?: { id: string; activityName: string }[]
+  /** 1: from `validityStartTime` to `validityEndTime`; else for `failureDays` after receipt. */
+  validityMode: number
+  validityStartTime?: string
+  validityEndTime?: string
+  failureDays?: number
+  receiveExplain: string
+  /** 0 all taken, 1 may be received, 2 received and may be received again, 3 held. */
+  receiveStatus: number
+  isUse: boolean
+  isDestroy: boolean
+  isOverdue: boolean
+}

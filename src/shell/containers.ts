@@ -7,7 +7,7 @@ type ContainerName = 'activity_utils_remote' | 'cart_list_remote' | 'goods_item_
 const sources: Partial<Record<ContainerName, () => Promise<Container>>> = {}
 const loading = new Map<ContainerName, Promise<Container>>()
 
-export const provideContainers = (table: Record<ContainerName, () => Promise<Container>>) => void Object.assign(sources, table)
+export const provideContainers = (table: Partial<Record<ContainerName, () => Promise<Container>>>) => void Object.assign(sources, table)
 
 /** Loads a container once; one that failed is tried again by whoever needs it next. */
 export function remoteContainerLoader(name: ContainerName): Promise<Container> {
