@@ -1,4 +1,4 @@
-import type { Commodity } from '../../src/core/commerce.ts'
+import { ACTIVITY_TYPE, type Commodity } from '../../src/core/commerce.ts'
 import { parseDate } from '../../src/core/dates.ts'
 import { sum } from '../../src/core/money.ts'
 import { Refusal } from '../services.ts'
@@ -123,7 +123,7 @@ export function goodsIn(buyer: Buyer, place: Place): Goods[] {
     case Category: return all.filter(({ categoryId }) => categoryId.startsWith(place.id))
     case NeverBought: return all.filter(({ id }) => !buyer.customer.bought.has(id))
     case Special: return specialGoods(buyer, place.specialType, place.id)
-    default: return assorted(buyer, place.id)
+    default: return goodsBehind(place.id, buyer.divisionId) ?? bestSellers(buyer)
   }
 }
 
@@ -134,16 +134,8 @@ function specialGoods(buyer: Buyer, specialType: number | undefined, id: string)
   const all = goodsOf(buyer.divisionId)
   if (specialType === 1) return all.filter(({ isNew }) => isNew)
   if (specialType === 3) return all.filter(({ brandId }) => brandId === id)
-  if (specialType === 9) return all.filter((goods) => activitiesOf(goods, buyer).some(({ header }) => header.activityType === 9))
-  return assorted(buyer, id)
-}
-
-/** What `Home` leads to has its own choice of goods; any other topic shows some thirty, always the same. */
-function assorted(buyer: Buyer, id: string) {
-  const chosen = goodsBehind(id, buyer.divisionId)
-  if (chosen) return chosen
-  const start = [...id].reduce((sum, letter) => sum * 31 + letter.charCodeAt(0), 7)
-  return bestSellers(buyer).filter((_, index) => (index + start) % 5 === 0)
+  if (specialType === 9) return all.filter((goods) => activitiesOf(goods, buyer).some(({ header }) => header.activityType === ACTIVITY_TYPE.TrialProduct))
+  return goodsBehind(id, buyer.divisionId) ?? bestSellers(buyer)
 }
 
 /** Goods as a store sees them; in an activity's own list each says under which of its rules it falls. */
