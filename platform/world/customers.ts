@@ -19,6 +19,8 @@ export interface Customer {
   filings: Map<string, number>
   /** Goods under exclusive sale: its own, and those that belong to another store. */
   exclusive: Map<string, ControlInfo | 'other'>
+  /** Its documents have run out: it can't order medicines before they are renewed. */
+  documentsExpired: boolean
 }
 
 /** Who buys: a store in one of its malls. */
@@ -39,7 +41,7 @@ function seed(store: Store): Customer {
   const { bought = [], orderCount = 0, paidTotal = 0 } = histories[store.origin] ?? {}
   return {
     bought: new Map(bought.map((goods, index) => [number(goods), formatDate(parseDate(undefined).subtract(3 + index * 6, 'day'))])),
-    orderCount, paidTotal,
+    orderCount, paidTotal, documentsExpired: store.origin === '20023',
     favourites: new Set(bought.slice(0, 5).map(number)), awaited: new Set(), filings: new Map([[number(69), store.customerType === 32 ? 2 : 0]]),
     exclusive: new Map<string, ControlInfo | 'other'>([
       [number(67), { isControl: true, releaseTime: day(12), loseTime: day(42), expirationDays: 15 }],

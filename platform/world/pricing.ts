@@ -10,7 +10,7 @@ import { partPrices, type SetMeal } from './packages.ts'
 export interface Basket {
   lines: Omit<CartLine, 'selected'>[]
   packages: { meal: SetMeal; count: number }[]
-  /** Exchange goods by activity. */
+  /** By activity: the exchange goods that the buyer chose, or the gifts as the platform last had them. */
   picks: Map<string, Picked[]>
   /** The whole-order activity that the buyer chose; without one, the first that the order reaches. */
   wholeOrderActivityId: string
@@ -19,8 +19,8 @@ export interface Basket {
 /** A goods at one price: a cart line gives one of these for each of its parts. */
 export interface GoodsLine { goods: Goods; count: number; price: number; activity?: Activity; subActivityId: string; ladderStep: number }
 export interface PackageLine { meal: SetMeal; mealCount: number; goods: Goods; count: number; price: number }
-/** Goods that come with an activity, for nothing or for little. */
-export interface RewardLine { activity: Activity; isGift: boolean; reward: LadderReward; goods?: Goods; count: number; price: number; originalPrice: number }
+/** Goods that come with an activity, for nothing or for little: `due` pieces, of which `count` are there. */
+export interface RewardLine { activity: Activity; isGift: boolean; reward: LadderReward; goods?: Goods; due: number; count: number; price: number; originalPrice: number }
 
 /** An activity that the basket takes part in, and how far it has come. */
 export interface Taken {
@@ -100,17 +100,20 @@ function goodsLines({ goods, activityCount, buyCount, activityId, subActivityId 
   return parts.filter(({ count }) => count > 0)
 }
 
-function rewardsOf({ activity, step, times }: Taken, picks: Picked[]): RewardLine[] {
+/** What the reached step gives: gifts by themselves, exchange goods as far as the buyer has chosen them. */
+function rewardsOf({ activity, step, times }: Taken, picks: Picked[] | undefined, left: (goods: Goods) => number): RewardLine[] {
   const { activityType } = activity.header
-  if (!step) return []
-  const line = (reward: LadderReward, count: number, isGift: boolean): RewardLine =>
-    ({ activity, isGift, reward, goods: goodsById(reward.commodityId!), count, price: reward.freebiePrice ?? 0, originalPrice: reward.originalPrice ?? 0 })
-  if (activityType === ACTIVITY_TYPE.FullGift) return (step.details ?? []).map((reward) => line(reward, (reward.freebieCount ?? 0) * times, true))
-  if (activityType !== ACTIVITY_TYPE.Exchange) return []
-  return picks.slice(0, step.preferentialValue).flatMap(({ id, count }) => {
-    const reward = step.details?.find(({ commodityId }) => commodityId === String(id))
-    const most = reward ? Math.min((reward.maxNumber ?? Infinity) * times, goodsById(reward.commodityId!)?.stock ?? 0) : 0
-    return reward && count > 0 && most > 0 ? [line(reward, Math.min(Math.floor(count), most), false)] : []
+  if (!step?.details) return []
+  const isGift = activityType === ACTIVITY_TYPE.FullGift
+  const wanted = isGift
+    ? step.details.map((reward) => ({ reward, due: Math.min((reward.freebieCount ?? 0) * times, picks ? picks.find(({ id }) => id === reward.commodityId)?.count ?? 0 : Infinity) }))
+    : (picks ?? []).slice(0, step.preferentialValue).flatMap(({ id, count }) => {
+      const reward = step.details!.find(({ commodityId }) => commodityId === String(id))
+      return reward ? [{ reward, due: Math.min(Math.floor(Number(count)) || 0, (reward.maxNumber ?? Infinity) * times) }] : []
+    })
+  return wanted.filter(({ due }) => due > 0).map(({ reward, due }) => {
+    const goods = reward.freebieType === 0 ? goodsById(reward.commodityId!) : undefined
+    return { activity, isGift, reward, goods, due, count: Math.max(0, Math.min(due, goods ? left(goods) : due)), price: reward.freebiePrice ?? 0, originalPrice: reward.originalPrice ?? 0 }
   })
 }
 
@@ -133,7 +136,9 @@ export function price(basket: Basket, buyer: Buyer): Priced {
   const choices = lines.length ? orderActivities(buyer).map((activity) => take(activity, activity.rule[0].id, { ...totalsOf(lines), amount: goodsAmount })) : []
   const order = choices.find(({ activity }) => activity.header.id === basket.wholeOrderActivityId) ?? choices.find(({ step }) => step)
 
-  const rewards = [...taken, ...order ? [order] : []].flatMap((one) => rewardsOf(one, basket.picks.get(one.activity.header.id) ?? []))
+  const sold = (goods: Goods) => [...lines, ...packages].reduce((total, line) => total + (line.goods === goods ? line.count : 0), 0)
+  const rewards = [...taken, ...order ? [order] : []].flatMap((one) =>
+    rewardsOf(one, basket.picks.get(one.activity.header.id), (goods) => goods.stock - sold(goods)))
   const afterOrder = sub(goodsAmount, order?.off)
   return { lines, packages, rewards, taken, order, goodsAmount: afterOrder, amount: sum([afterOrder, ...packages.map(lineAmount), ...rewards.map(lineAmount)]) }
 }

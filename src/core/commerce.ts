@@ -296,6 +296,81 @@ export interface CartQuantityResult extends PackagingRule {
   activityPurchaseNumber: number
 }
 
+/** A goods in the cart: `buyCount` pieces at the normal price, `activityCount` under its activity. */
+export interface CartLine extends Commodity {
+  activityCount: number
+  activityId: string
+  /** The activity under which it lies; `priceLimit` is what a piece costs there. */
+  activity: ActivityRecord | null
+  isSelected: boolean
+  /** Why it can't be ordered now; empty: it can. */
+  invalidReason: string
+}
+
+export interface CartPackage {
+  setMealId: string
+  setMealName: string
+  imageUrl: string
+  count: number
+  price: number
+  originalPrice: number
+  /** The most that one order may hold now. */
+  maxNumber: number
+  isSelected: boolean
+  invalidReason: string
+  setMealCommodityList: { commodityId: string; commodityName: string; specifications: string; unit: string; quantity: number }[]
+}
+
+/** What is ticked in the cart, and what has been chosen with it. */
+export interface CartSelection {
+  commodityIds: string[]
+  setMealIds: string[]
+  /** Exchange goods by activity; gifts need no choice. */
+  activities: Pick<ChosenActivity, 'id' | 'freebies'>[]
+  /** The activity for the whole order; empty: the platform takes the first that the order reaches. */
+  orderActivityId: string
+}
+
+export interface ChosenActivity { id: string; activityType: number; discountType: number; freebies: { id: string; count: number }[] }
+
+/** How far the selection has come in one activity. */
+export interface CartActivity extends ChosenActivity {
+  subActivityId: string
+  activityShape: number
+  /** What counts towards its steps. */
+  amount: number
+  count: number
+  /** The step reached, how often, and what it takes off; null: none yet. */
+  step: ActivityStep | null
+  times: number
+  off: number
+  next: ActivityStep | null
+}
+
+/** The platform's sums for a selection; a settlement of it costs exactly `totalAmount` before coupons and freight. */
+export interface CartAmounts {
+  totalAmount: number
+  totalProfit: number
+  /** Kinds of goods and packages that are ticked. */
+  checkedNum: number
+  isOnlyTrailProduct: boolean
+  /** By goods id: what its pieces cost together. */
+  lineAmounts: Record<string, number>
+  activities: CartActivity[]
+  /** A medicine is among the gifts, which must cost a token price. */
+  hasGift: boolean
+  /** An exchange is open from which nothing has been chosen. */
+  notSelectExchange: boolean
+}
+
+/** What the cart sends to be settled, and the confirm-order page sends back with every change. */
+export interface SettlementRequest {
+  commodities: { commodityId: string; activityCount: number; buyCount: number }[]
+  setMeals: { setMealId: string; count: number }[]
+  activities: ChosenActivity[]
+  orderAmountSum: number
+}
+
 /** The older exchange, still used for packages and one-click lists. */
 export interface CartCountResult { count: number; totalNumber: number }
 
