@@ -117,6 +117,13 @@ function rewardsOf({ activity, step, times }: Taken, picks: Picked[] | undefined
   })
 }
 
+/** The chosen goods of an activity as requests carry them. Every gift is named, with 0 when none is left, so that nobody asks for it again. */
+export const freebiesOf = ({ activity, step }: Taken, { rewards }: Priced, which: 'due' | 'count'): Picked[] => {
+  const given = rewards.filter((reward) => reward.activity === activity).map((reward) => ({ id: reward.reward.commodityId!, count: reward[which] }))
+  if (activity.header.activityType !== ACTIVITY_TYPE.FullGift) return given
+  return (step?.details ?? []).map(({ commodityId }) => given.find(({ id }) => id === commodityId) ?? { id: commodityId!, count: 0 })
+}
+
 /** Activities for the whole order that this store may choose from. */
 export const orderActivities = (buyer: Buyer) => currentActivities().filter((activity) => activity.header.activityShape === wholeOrder && passes(activity, buyer))
 

@@ -4,7 +4,7 @@ import { wholeOrder } from './activities.ts'
 import { cartOf, currentLines, refusalFor, type CartLine } from './cart.ts'
 import type { Buyer } from './customers.ts'
 import { packageLimit, setMealById } from './packages.ts'
-import { lineAmount, price, type Basket, type Priced, type Taken } from './pricing.ts'
+import { freebiesOf, lineAmount, price, type Basket, type Priced, type Taken } from './pricing.ts'
 
 export const lineRefusal = ({ goods }: Pick<CartLine, 'goods'>, buyer: Buyer) => refusalFor(goods, buyer) || (goods.stock > 0 ? '' : '补货中')
 
@@ -33,11 +33,12 @@ export function selectedBasket(buyer: Buyer): Basket {
   }
 }
 
-export function activityResult({ activity, subActivityId, amount, count, step, times, off, next }: Taken, { rewards }: Priced): CartActivity {
+function activityResult(taken: Taken, priced: Priced): CartActivity {
+  const { activity, subActivityId, amount, count, step, times, off, next } = taken
   const { id, activityType, discountType, activityShape } = activity.header
   return {
     id, subActivityId, activityType, discountType, activityShape, amount, count, step: step ?? null, times, off, next: next ?? null,
-    freebies: rewards.filter((reward) => reward.activity === activity).map(({ reward, count: given }) => ({ id: reward.commodityId!, count: given })),
+    freebies: freebiesOf(taken, priced, 'due'),
   }
 }
 
