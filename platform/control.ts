@@ -2,6 +2,8 @@ import { setFaults } from './faults.ts'
 import { trackedRecords } from './services/tracking.ts'
 import { copyAccount } from './world/accounts.ts'
 import { resetWorld } from './world/memory.ts'
+import { ship } from './world/orders.ts'
+import { settlePayment } from './world/payment.ts'
 import { takeOver } from './world/sessions.ts'
 import { changeState } from './world/state.ts'
 
@@ -21,6 +23,10 @@ const levers: Record<string, (body: any) => unknown> = {
   },
   /** `{"phone": …}`: somebody else signs in to the account's stores. */
   takeover: ({ phone }) => takeOver(phone),
+  /** What the pay programs, friends' pages and banks report: `{"paySign" or "merOrderId": …, "channel": "wxPay", "outcome": "paid" or "failed"}`. */
+  pay: settlePayment,
+  /** `{"orderId": …}`: a paid order leaves the warehouse. */
+  ship: ({ orderId }) => ship(String(orderId)),
   /** What the app has reported. */
   tracking: trackedRecords,
 }

@@ -1,11 +1,12 @@
 import { ACTIVITY_TYPE } from '../../src/core/commerce.ts'
 import { activitiesOf, activityById, offerIn, recordOf, stepsOf } from '../world/activities.ts'
-import { bestSellers, commoditiesOf, commodityOf, goodsInMall } from '../world/catalogue.ts'
+import { bestSellers, commoditiesOf, commodityOf, goodsInMall, select } from '../world/catalogue.ts'
 import { couponRecord, couponsFor, couponsOf } from '../world/coupons.ts'
 import { buyerOf, type Buyer } from '../world/customers.ts'
 import { categories, goodsOf, type Goods } from '../world/goods.ts'
 import { packageDetail } from './packages.ts'
-import { page } from '../paging.ts'
+import { videoOf } from './videos.ts'
+import { page, part } from '../paging.ts'
 import { Refusal, serve, text, type Call } from '../services.ts'
 
 const asked = ({ query, session }: Call): [Goods, Buyer] => {
@@ -28,7 +29,10 @@ function detailOf(goods: Goods, buyer: Buyer) {
   const commodity = commodityOf(goods, buyer)
   return {
     commodityInfomation: commodity,
-    commodityPreview: ['', '-2', '-3'].map((view, index) => ({ type: 1, icon: `/pictures/goods/${goods.id}${view}.svg`, sort: index + 1 })),
+    commodityPreview: [
+      ...['', '-2', '-3'].map((view, index) => ({ type: 1, icon: `/pictures/goods/${goods.id}${view}.svg`, sort: index + 1 })),
+      ...[videoOf(goods) ?? []].flat().map((video) => ({ type: 2, icon: video, sort: 4 })),
+    ],
     commodityIntroduction: Object.entries(attributes(goods)).map(([propertyName, propertyValue], index) => ({ propertyName, propertyValue, sort: index + 1 })),
     priceLadder: commodity.priceLadder,
     controlInfo: commodity.controlInfo,
@@ -60,6 +64,11 @@ serve({
     const [goods, buyer] = asked(call)
     const commoditys = commoditiesOf(companions(goods, buyer), buyer)
     return commoditys.length ? [{ diseaseCategoryId: goods.categoryId, categoryName: categories().find(({ id }) => id === goods.categoryId)!.name, commoditys }] : []
+  },
+  'GET /query/commodity/diseasedrugcombo/diseasedrugcombo-commodity': ({ query, session }) => {
+    const buyer = buyerOf(session)
+    const { datas, ...rest } = part(select(bestSellers(buyer), { OperationalClassifyId: text(query.diseaseMedicationRegimenGroupId) }, buyer), query)
+    return { datas: commoditiesOf(datas, buyer), ...rest }
   },
   'GET /query/commodity/liveinfo': () => ({ isLiveRoom: false, isReview: false, liveRoomUrl: '' }),
   'GET /query/coupon/coupons/commodity-coupon-outline': (call) => ({ items: coupons(call) }),

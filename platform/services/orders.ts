@@ -1,12 +1,14 @@
 import { ACTIVITY_TYPE, cartLimitGoodsCount } from '../../src/core/commerce.ts'
 import { formatDate, parseDate } from '../../src/core/dates.ts'
-import { sum } from '../../src/core/money.ts'
+import { mul, sub, sum } from '../../src/core/money.ts'
 import { stepsOf } from '../world/activities.ts'
 import { cartOf, kindsIn, refusalFor, setCount, setPackageCount } from '../world/cart.ts'
 import { ownBuyer, type Buyer } from '../world/customers.ts'
 import { goodsById } from '../world/goods.ts'
-import { allLines, brief, detail, linesIn, orderStates, payChannels } from '../world/orderRecords.ts'
+import { prizeLines } from '../world/orderLines.ts'
+import { allLines, brief, detail, linesIn, orderLine, orderStates, payChannels } from '../world/orderRecords.ts'
 import { carrierOf, close, orderOf, ordersOf, type PlacedOrder } from '../world/orders.ts'
+import { chargeFor, TOKEN_PRICE, type Prize } from '../world/prizes.ts'
 import { page } from '../paging.ts'
 import { Refusal, serve, text, type Call } from '../services.ts'
 
@@ -53,6 +55,9 @@ function logistics(order: PlacedOrder) {
   }]
 }
 
+const prizeKinds: Record<string, Prize['kind']> = { 4: 'bonus', 5: 'signIn', 6: 'task' }
+const prizesIn = ({ settled }: PlacedOrder, kind: Prize['kind']) => settled.deductions.prizes.filter((prize) => prize.kind === kind)
+
 const asked = ({ query, body, session }: Call) => orderOf(text(query.orderId ?? query.id) || String(body?.orderId ?? body?.id ?? ''), ownBuyer(session))
 
 serve({
@@ -77,11 +82,21 @@ serve({
   'GET /query/pay/order-pay-recored': (call) => asked(call).payments.map(({ amount, time, channel, serialNumber }) =>
     ({ payMethodName: payChannels[channel].name, amount, createTime: time, salesManName: '', serialNumber })),
   'GET /query/aftersale/orderoutbound/outbound-pdf-url': () => [],
-  'GET /query/order/serviceorder-returnofmoney/getorderprescriptiongiftamout': () => ({ returnOfType: 1, amout: 0 }),
-  'GET /query/order/serviceorder-returnofmoney/getorderprescriptiongift': () => [],
+  'GET /query/order/serviceorder-returnofmoney/getorderprescriptiongiftamout': (call) => ({ returnOfType: 1, amout: chargeFor(prizesIn(asked(call), 'service')) }),
+  'GET /query/order/serviceorder-returnofmoney/getorderprescriptiongift': (call) => prizesIn(asked(call), 'service').map(({ goods, count }) => ({
+    id: goods.id, logo: `/pictures/goods/${goods.id}.svg`, skuName: goods.name, count, amout: TOKEN_PRICE, retailPrice: goods.retailPrice, specifications: goods.specification,
+    unit: goods.unit, expiryDate: goods.expiresOn, medicalType: 0, medicalTypeName: '', countryCode: goods.countryCode,
+  })),
+  'GET /query/order/prizequantitysummerary/get-prizes': (call) => {
+    const prizes = prizesIn(asked(call), prizeKinds[text(call.query.activityGiftFlag)])
+    const value = sum(prizes.map(({ goods, count }) => mul(goods.price, count)))
+    return { prizesCommoditys: prizeLines(prizes, ownBuyer(call.session)).map((line, index) => orderLine(line, index, true)), totalAmount: chargeFor(prizes), discountAmount: sub(value, chargeFor(prizes)) }
+  },
   'GET /query/order/order/query-prize-commodity': () => [],
-  'GET /query/order/prizequantitysummerary/get-prizes': () => ({ prizesCommoditys: [], totalAmount: 0, discountAmount: 0 }),
-  'GET /usecase/order/prize/commodity/luckydraw': () => [],
+  /** A large order earns a draw, for as long as its prize can still go out with it. */
+  'GET /usecase/order/prize/commodity/luckydraw': ({ session }) => ordersOf(ownBuyer(session))
+    .filter(({ state, createdAt, settled }) => state === 'toShip' && settled.amounts.orderAmountSum >= 500 && parseDate(createdAt).add(30, 'minute').isAfter(parseDate(undefined)))
+    .slice(0, 1).map(() => ({ cover: '/pictures/icon/gift.svg', link: '/partner/lucky-draw?from=order', isShippedWithOrder: true })),
   'GET /query/aftersale/logistics/orderlogistics': (call) => {
     const order = asked(call)
     return text(call.query.isInvoice) === 'true' || !order.shippedAt ? [] : logistics(order)

@@ -4,8 +4,8 @@ import type { PayInfo } from '../../src/core/orders.ts'
 import { buyerOf, ownBuyer } from '../world/customers.ts'
 import { isLedger } from '../world/offices.ts'
 import { orderOf, toPay, type PlacedOrder } from '../world/orders.ts'
-import { awaitTransfer, friendNumber, installmentsOf, outcomeOf, payee, payModes, paySignOf, settlePayment } from '../world/payment.ts'
-import { Refusal, serve, serveOpen, text, type Call } from '../services.ts'
+import { awaitTransfer, friendNumber, installmentsOf, outcomeOf, payee, payModes, paySignOf } from '../world/payment.ts'
+import { Refusal, serve, text, type Call } from '../services.ts'
 
 const asked = ({ query, body, session }: Call) => orderOf(text(query.orderId) || String(body?.orderId ?? ''), ownBuyer(session))
 
@@ -85,6 +85,3 @@ serve({
     return { success: true, data: { url: `/partner/xs-loan?${address}` }, msg: '' }
   },
 })
-
-/** Where payments are reported from outside: the mini programs, the pay pages and the banks. */
-serveOpen({ 'POST /platform/pay': ({ body }) => settlePayment(body ?? {}) })

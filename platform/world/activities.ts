@@ -22,6 +22,8 @@ export interface Activity {
   header: ActivityHeader
   rule: ActivityRule[]
   offers: Offer[]
+  from: number
+  until: number
   /** Its stock is kept apart from the goods' own. */
   hasOwnStock: boolean
   openTo: number
@@ -32,11 +34,10 @@ export const wholeOrder = 2
 
 function complete(reward: LadderReward): LadderReward {
   const goods = reward.freebieType === 0 ? goodsById(reward.commodityId!) : undefined
-  const icon = `/pictures/goods/${reward.commodityId}.svg`
-  if (!goods) return { id: reward.commodityId, icon, ...reward }
+  if (!goods) return { id: reward.commodityId, icon: '/pictures/icon/gift.svg', ...reward }
   const isDrug = goods.kind === 'medicine'
   return {
-    id: goods.id, icon, commodityName: goods.name, specifications: goods.specification, unit: goods.unit, originalPrice: goods.price, isDrug,
+    id: goods.id, icon: `/pictures/goods/${goods.id}.svg`, commodityName: goods.name, specifications: goods.specification, unit: goods.unit, originalPrice: goods.price, isDrug,
     // Medicine must not be given away: a gift of it costs a token price.
     freebiePrice: isDrug && reward.freebieCount ? 0.01 : 0, ...reward,
   }
@@ -49,19 +50,21 @@ function plan(seed: ActivitySeed): Activity {
   const { id, type, name, discountType, shape = 1, days } = seed
   const now = parseDate(undefined)
   const end = type === ACTIVITY_TYPE.Seckill ? now.endOf('day') : now.startOf('day').add(days, 'day')
+  const start = now.startOf('day').subtract(3, 'day')
   const time = (value: typeof now) => formatDate(value)
   const ruleId = (step: number) => `${id}${String(step).padStart(2, '0')}`
   return {
     header: {
       id, activityName: name, activityType: type, activityShape: shape, activityMarketingType: seed.neverBought ? 2 : 1, discountType,
       ...(seed.configDiscount !== undefined && { activityCommodityConfig: { discount: seed.configDiscount } }),
-      startTime: time(now.startOf('day').subtract(3, 'day')), endTime: time(end), isDisplayCountdown: !!seed.countdown,
+      startTime: time(start), endTime: time(end), isDisplayCountdown: !!seed.countdown,
       countdownStartTime: time(now.startOf('day').subtract(1, 'day')), countdownEndTime: time(end),
       appImgUrl: `/pictures/activity/${id}.svg`, purchaseLimit: seed.purchaseLimit ?? 0, isMustTradeIn: !!seed.mustTradeIn, growthIncentive: false, activityExtend: null,
     },
     rule: (seed.rule?.(ruleId) ?? []).map(completeRule),
     offers: (seed.offers ?? []).map(({ goods, sub: rule = 0, price, discount, max = null, stock, sold = 0 }) =>
       ({ goodsId: String(500_000 + goods), subActivityId: ruleId(rule), price, discount, maxNumber: max, stock, sold })),
+    from: start.valueOf(), until: end.valueOf(),
     hasOwnStock: !!seed.locked || type === ACTIVITY_TYPE.CostEffective,
     openTo: seed.openTo ?? 511, paidBefore: seed.paidBefore ?? 0,
   }
@@ -69,7 +72,7 @@ function plan(seed: ActivitySeed): Activity {
 
 const activities = remember(() => activitySeeds.map(plan))
 
-const isOn = ({ header }: Activity) => parseDate(header.startTime).valueOf() <= Date.now() && parseDate(header.endTime).valueOf() > Date.now()
+const isOn = ({ from, until }: Activity) => from <= Date.now() && until > Date.now()
 
 export const currentActivities = () => activities().filter(isOn)
 export const activityById = (id?: string | null) => activities().find(({ header }) => header.id === id)

@@ -1,6 +1,6 @@
 import type { SettlementRequest } from '../../src/core/commerce.ts'
 import type { SettlementResult, SubmitResult } from '../../src/core/orders.ts'
-import { add, cut, mul, sub } from '../../src/core/money.ts'
+import { add, cut, mul, round, sub } from '../../src/core/money.ts'
 import { Refusal } from '../services.ts'
 import { activityById, currentActivities, wholeOrder } from './activities.ts'
 import { cartOf, currentLines } from './cart.ts'
@@ -11,6 +11,7 @@ import { remember } from './memory.ts'
 import { place, type PlacedOrder } from './orders.ts'
 import { setMealById } from './packages.ts'
 import type { Basket } from './pricing.ts'
+import { chargeFor } from './prizes.ts'
 import { lineRefusal, packageRefusal } from './selection.ts'
 import { best, deduct, overlayOf, settle, type Choices, type Settled } from './settlement.ts'
 import { missing, resultOf, type Guarantee } from './settlementResult.ts'
@@ -40,7 +41,10 @@ export interface ConfirmRequest extends Partial<Pick<SettlementRequest, 'activit
 }
 
 /** The codes of a refusal that screens know. */
-const Code = { InvalidGoods: 80005, ChangedGoods: 80020, TooFewInStock: 80035, EndedActivity: 80040, Guarantee: 80045, TooFewExchanges: 80055, InvoiceData: 10099 }
+const Code = { InvalidGoods: 80005, ChangedGoods: 80020, TooFewInStock: 80035, EndedActivity: 80040, Guarantee: 80045, NotAlone: 80050, TooFewExchanges: 80055, InvoiceData: 10099 }
+
+/** Goods cheaper than this don't pay their own way: they go with others only. */
+const CHEAPEST_ALONE = 2
 
 const confirmations = remember(() => new Map<string, Confirmation>())
 
@@ -72,7 +76,10 @@ export function openConfirmation(request: SettlementRequest, buyer: Buyer): Sett
   if (short.length) throw new Refusal(short.map(({ name, stock, unit }) => `${name}（剩余${stock}${unit}）`).join('、'), Code.TooFewInStock)
   if (!settled.priced.lines.length && !settled.priced.packages.length) throw new Refusal('请选择商品')
   if (settled.priced.amount < logisticsOf(buyer.store.areaId).startingPrice) throw new Refusal('总价低于起购价不能下单')
-  if (!changed.length && sub(request.orderAmountSum, settled.priced.amount)) throw new Refusal('商品信息有变更', Code.ChangedGoods)
+  // Asked again after a shortage, the page counts the token prices of prizes too.
+  const { amount } = settled.priced
+  const seen = [amount, add(amount, chargeFor(settled.deductions.prizes.filter(({ kind }) => kind !== 'service')))]
+  if (!changed.length && !seen.includes(round(request.orderAmountSum))) throw new Refusal('商品信息有变更', Code.ChangedGoods)
 
   confirmations().set(confirmation.id, confirmation)
   const coupon = best(deduct(settled.priced, {}, buyer).usableCoupons, settled.priced)
@@ -143,7 +150,8 @@ export function submit(request: ConfirmRequest, buyer: Buyer): SubmitResult {
   }
   if (sub(request.orderAmountSum, orderAmountSum)) throw new Refusal('订单金额有变更', Code.ChangedGoods)
   if ((request.guaranteedId ?? '') !== (confirmation.guarantee?.id ?? '')) throw new Refusal('担保信息有变更', Code.Guarantee)
-  const { order } = settled.priced
+  const { order, lines, packages } = settled.priced
+  if (!packages.length && lines.every(({ goods }) => goods.price < CHEAPEST_ALONE)) throw new Refusal('以下品种无法单独下单', Code.NotAlone)
   if (order?.step && order.activity.header.isMustTradeIn && exchangeCommodities.length < (order.step.preferentialValue ?? 0)) {
     throw new Refusal('换购活动的换购品种数没有，达到活动要求，不能下单！', Code.TooFewExchanges)
   }

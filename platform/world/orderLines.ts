@@ -1,10 +1,11 @@
 import { ACTIVITY_TYPE } from '../../src/core/commerce.ts'
-import type { SettlementLine } from '../../src/core/orders.ts'
+import type { PrizeLine, SettlementLine } from '../../src/core/orders.ts'
 import { stepsOf, type Activity } from './activities.ts'
 import { commodityOf } from './catalogue.ts'
 import type { Buyer } from './customers.ts'
 import type { Goods } from './goods.ts'
 import type { GoodsLine, PackageLine, Priced, RewardLine } from './pricing.ts'
+import { TOKEN_PRICE, type Prize } from './prizes.ts'
 
 const units: Record<string, string> = { 1: '元', 2: '元', 3: '盒', 4: '盒', 5: '种', 6: '种' }
 
@@ -50,6 +51,10 @@ function rewardLine({ activity, reward, goods, due, count, price, originalPrice 
   }
   return { ...(goods ? lineOf(goods, buyer) : plain), count: due, validCount: count, price: originalPrice, priceLimit: price, ...under(activity, '') }
 }
+
+/** Prizes cost a token price each. */
+export const prizeLines = (prizes: Prize[], buyer: Buyer): PrizeLine[] =>
+  prizes.map(({ goods, count }) => ({ ...lineOf(goods, buyer), count, priceLimit: TOKEN_PRICE, priceActual: TOKEN_PRICE }))
 
 /** All goods of an order by the way they came into it. */
 export const linesOf = ({ lines, packages, rewards }: Priced, buyer: Buyer) => ({

@@ -1,11 +1,12 @@
 import { activityLabels, ACTIVITY_TYPE } from '../../src/core/commerce.ts'
 import type { Order, OrderFee, OrderLine, SettlementLine } from '../../src/core/orders.ts'
 import { parseDate } from '../../src/core/dates.ts'
-import { sum } from '../../src/core/money.ts'
+import { add, sum } from '../../src/core/money.ts'
 import { activityById } from './activities.ts'
 import type { Buyer } from './customers.ts'
 import { officesOf } from './offices.ts'
 import { carrierOf, toPay, type OrderState, type PayChannel, type PlacedOrder } from './orders.ts'
+import { chargeFor } from './prizes.ts'
 
 export const orderStates: Record<OrderState, { name: string; code: number; tab: number }> = {
   unpaid: { name: '待付款', code: 1, tab: 1 }, toShip: { name: '待发货', code: 2, tab: 2 }, shipped: { name: '待收货', code: 6, tab: 3 },
@@ -18,7 +19,7 @@ export const payChannels: Record<PayChannel, { name: string; code: number }> = {
 const invoiceKinds = ['暂不开票', '普通发票', '增值税专用发票']
 const insurance: Record<number, string> = { 2: '甲类', 4: '乙类', 8: '医保' }
 
-function orderLine(line: SettlementLine, index: number, isGift = false): OrderLine {
+export function orderLine(line: SettlementLine, index: number, isGift = false): OrderLine {
   const { activityInfo, activityId } = line
   const header = activityById(activityId)?.header
   return {
@@ -41,12 +42,16 @@ export const linesIn = ({ lines }: PlacedOrder) => ({
 })
 export const allLines = (order: PlacedOrder) => Object.values(linesIn(order)).flat()
 
+const serviceCharge = ({ deductions }: PlacedOrder['settled']) => chargeFor(deductions.prizes.filter(({ kind }) => kind === 'service'))
+
 function feeOf({ settled }: PlacedOrder): OrderFee {
   const { amounts, deductions, choices } = settled
   const freight = amounts.isFreeShipping ? 0 : amounts.payableFreight
+  // Screens take the gifts of a service off again before they show what was paid for goods.
+  const service = serviceCharge(settled)
   return {
-    amountCommodity: amounts.commodityAmountSum, setMealAmount: amounts.setMealAmountSum, amountExchange: amounts.exchangeAmountSum, amountGift: amounts.freebieAmountSum,
-    payableAmount: amounts.orderAmountSum, payableFreight: freight, serviceAmount: 0, actualAmount: amounts.orderAmountSum, allDiscountAmount: amounts.totalPreferential,
+    amountCommodity: add(amounts.commodityAmountSum, service), setMealAmount: amounts.setMealAmountSum, amountExchange: amounts.exchangeAmountSum, amountGift: amounts.freebieAmountSum,
+    payableAmount: add(amounts.orderAmountSum, service), payableFreight: freight, serviceAmount: service, actualAmount: add(amounts.orderAmountSum, service), allDiscountAmount: amounts.totalPreferential,
     juhuasuanDiscountAmount: 0, specialOfferDiscount: sum([amounts.specialActivityPreferential, amounts.notPurchasedPreferential]), trialProductDiscountAmount: amounts.trialProductsPreferential,
     setMealPreferential: amounts.setMealPreferential, effectiveDiscount: amounts.effectiveActivityPreferential, secondsKillDiscount: amounts.seckillActivityPreferential,
     fullReductionDiscount: amounts.fullReductionActivityPreferential, exchangeDiscount: amounts.exchangePreferential, giftDiscount: amounts.freebiePreferential,
@@ -72,7 +77,7 @@ export function brief(order: PlacedOrder): Order {
     invoiceType, invoiceTypeName: invoiceKinds[invoiceType], ...(invoiceState && { invoiceApplyStatus: 2 }),
     isGroupBuyActivity: false, isJuhuasuan: sales.length > 0, ...(sales.length && { juhuasuanMaxEndTime: sales.map(({ endTime }) => endTime).sort().at(-1) }),
     isPrescriptApply: false, isPrescript: false, isSettlementOfClaims: false, isGuaranteedOrder: !!order.guaranteed,
-    actualAmount: settled.amounts.orderAmountSum, payableAmount: settled.amounts.orderAmountSum, serviceAmount: 0,
+    actualAmount: add(settled.amounts.orderAmountSum, serviceCharge(settled)), payableAmount: add(settled.amounts.orderAmountSum, serviceCharge(settled)), serviceAmount: serviceCharge(settled),
     allVarietyCount: new Set(products.map(({ commodityId }) => commodityId)).size, orderProducts: products.slice(0, 4),
   }
 }

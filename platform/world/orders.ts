@@ -66,6 +66,7 @@ function move(settled: Settled, store: Buyer['store'], direction: 1 | -1, orderI
     funds.recharge = add(funds.recharge, deductions.recharge * direction)
     funds.bonus = add(funds.bonus, deductions.bonus * direction)
   }
+  for (const prize of deductions.prizes) prize.orderId = direction < 0 ? orderId : undefined
   const rebate = funds.rebates.find(({ id }) => id === choices.returnOfMoneyId)
   if (rebate && deductions.rebateOff) {
     rebate.amount = add(rebate.amount, deductions.rebateOff * direction)
@@ -113,6 +114,12 @@ export function receivePayment(order: PlacedOrder, amount: number, channel: PayC
   if (toPay(order) <= 0) finishPayment(order, channel)
 }
 
+export function ship(id: string) {
+  const order = orders().get(id)
+  if (order?.state !== 'toShip') throw new Refusal('没有待发货的订单')
+  Object.assign(order, { state: 'shipped', shippedAt: formatDate() })
+}
+
 export function close(order: PlacedOrder) {
   move(order.settled, storeOf(order.storeId)!, 1, order.id)
   order.state = 'closed'
@@ -141,7 +148,7 @@ function recallPast(buyer: Buyer) {
   for (const [days, state, goods] of past[store.origin] ?? []) {
     const time = (later: number) => formatDate(parseDate(undefined).subtract(days, 'day').subtract(40 - later, 'minute'))
     const lines = goods.map(([number, buyCount]) => ({ goods: goodsById(String(500_000 + number))!, buyCount, activityCount: 0, activityId: '', subActivityId: '' }))
-    const order = place(settle({ lines, packages: [], picks: new Map(), wholeOrderActivityId: '' }, {}, buyer), buyer, { invoiceType: 0, createdAt: time(0) })
+    const order = place(settle({ lines, packages: [], picks: new Map(), wholeOrderActivityId: '' }, {}, buyer, []), buyer, { invoiceType: 0, createdAt: time(0) })
     const { orderAmountSum } = order.settled.amounts
     Object.assign(order, {
       state, payChannel: 'wxPay', payments: [{ amount: orderAmountSum, time: time(2), channel: 'wxPay', serialNumber: `4200${order.id}1`, sort: 0 }],

@@ -8,7 +8,7 @@ import { customerOf, type Buyer } from './customers.ts'
 import { fundsOf } from './funds.ts'
 import { goodsById } from './goods.ts'
 import { resetWorld } from './memory.ts'
-import { close, orderOf, toPay } from './orders.ts'
+import { close, orderOf, ordersOf, toPay } from './orders.ts'
 import { friendNumber, installmentsOf, outcomeOf, paySignOf, settlePayment } from './payment.ts'
 import { amountsOf, keepSelection, selectedBasket } from './selection.ts'
 import { storeOf } from './stores.ts'
@@ -43,7 +43,9 @@ const again = ({ id, activities, orderAmountSum, coupons }: SettlementResult, mo
 /** Kinds less deductions, and lines at their own prices, both give what is to be paid. */
 function expectSound(result: SettlementResult) {
   const { commodities, setMeals, exchangeCommodities, freebieCommodities, balancePay, isFreeShipping, payableFreight, orderAmountSum, subtotalPayable, totalPreferential } = result
-  const freight = isFreeShipping ? 0 : payableFreight
+  const { signInTaskActualAmount, conventionTaskActualPayAmount, bonusExchangeActualAmount } = result.prizeInfo
+  const prizes = [signInTaskActualAmount, conventionTaskActualPayAmount, bonusExchangeActualAmount, result.serviceFreebieAmountSum]
+  const freight = sum([isFreeShipping ? 0 : payableFreight, ...prizes])
   const byBalance = balancePay.isBalancePay ? balancePay.rechargeAmount : 0
   expect(sum([subtotalPayable, -totalPreferential, freight, -byBalance])).toBe(orderAmountSum)
   const lines = sum([...commodities, ...setMeals, ...exchangeCommodities, ...freebieCommodities].map(({ priceLimit, count }) => mul(priceLimit, count)))
@@ -192,6 +194,18 @@ describe('submission', () => {
     expect(() => openConfirmation(sent, buyer)).toThrow('失效')
   })
 
+  it('sends prizes along with one order, at a token price', () => {
+    const pharmacy = as('20021')
+    ordersOf(pharmacy)
+    fill([[146, 10]], pharmacy)
+    const settled = openConfirmation(request(pharmacy), pharmacy)
+    expect(settled).toMatchObject({ prizeInfo: { signInTaskActualAmount: 0.02, bonusExchangeActualAmount: 0.03 }, serviceFreebieAmountSum: 0.02, orderAmountSum: sum([468, -settled.couponPreferential, 0.08]) })
+    expectSound(settled)
+    submit(again(settled), pharmacy)
+    fill([[146, 1]], pharmacy)
+    expect(openConfirmation(request(pharmacy), pharmacy).serviceFreebieAmountSum).toBe(0)
+  })
+
   it('wants the invoice data first, and the guarantee that is in force', () => {
     const head = as('20071')
     fill([[176, 10]], head)
@@ -201,6 +215,12 @@ describe('submission', () => {
     expect(guaranteed.amountGuaranteed).toBeCloseTo(settled.orderAmountSum * 0.3, 1)
     expect(() => submit(again(settled), head)).toThrow('担保')
     expect(submit(again(guaranteed, { guaranteedId: guaranteed.guaranteedId }), head).orderNo).toBeTruthy()
+  })
+
+  it('doesn’t send out cheap goods alone', () => {
+    fill([[198, 100]])
+    const settled = openConfirmation(request(), buyer)
+    expect(() => submit(again(settled), buyer)).toThrow('无法单独下单')
   })
 
   it('gives everything back when an unpaid order is closed', () => {

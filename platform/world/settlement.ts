@@ -7,6 +7,7 @@ import { logisticsOf } from './delivery.ts'
 import { fundsOf, rebatesFor } from './funds.ts'
 import { officesOf } from './offices.ts'
 import { lineAmount, price, type Basket, type GoodsLine, type Priced } from './pricing.ts'
+import { chargeFor, waitingPrizes, type Prize } from './prizes.ts'
 
 /** What the buyer has chosen to pay with, and where the order goes. */
 export interface Choices {
@@ -40,6 +41,8 @@ export interface Deductions {
   bonus: number
   freight: number
   isFreeShipping: boolean
+  /** What goes out with the order besides. */
+  prizes: Prize[]
   /** What remains to be paid. */
   payable: number
 }
@@ -66,7 +69,7 @@ const agreedRates: Record<string, number> = { 20071: 9.8 }
 export const best = (coupons: HeldCoupon[], priced: Priced) =>
   coupons.reduce<HeldCoupon | undefined>((found, coupon) => !found || couponOff(coupon, priced) > couponOff(found, priced) ? coupon : found, undefined)
 
-export function deduct(priced: Priced, choices: Choices, buyer: Buyer): Deductions {
+export function deduct(priced: Priced, choices: Choices, buyer: Buyer, prizes = waitingPrizes(buyer.store)): Deductions {
   const { store } = buyer
   const customerRate = agreedRates[store.origin] ?? 0
   const customerOff = customerRate ? sub(priced.goodsAmount, mul(priced.goodsAmount, div(customerRate, 10, 4))) : 0
@@ -87,14 +90,14 @@ export function deduct(priced: Priced, choices: Choices, buyer: Buyer): Deductio
   const address = officesOf(buyer).find(({ customerId }) => customerId === choices.receivingCustomerId) ?? officesOf(buyer)[0]
   const { freePostagePrice, freight } = logisticsOf(address.address.areaId)
   const isFreeShipping = priced.amount >= freePostagePrice
-  const due = isFreeShipping ? left : add(left, freight)
+  const due = sum([left, isFreeShipping ? 0 : freight, chargeFor(prizes)])
 
   // The bonus pays a tenth at most; what was paid in covers the rest as far as it goes.
   const funds = fundsOf(store)
   const bonus = Math.min(funds.bonus, mul(due, 0.1))
   const recharge = Math.min(funds.recharge, sub(due, bonus))
   return {
-    coupon, couponOff: byCoupon, usableCoupons, word, wordOff, customerRate, customerOff, rebates, rebateOff, recharge, bonus, freight, isFreeShipping,
+    coupon, couponOff: byCoupon, usableCoupons, word, wordOff, customerRate, customerOff, rebates, rebateOff, recharge, bonus, freight, isFreeShipping, prizes,
     payable: choices.isBalancePay ? sum([due, -bonus, -recharge]) : due,
   }
 }
@@ -159,8 +162,8 @@ export function amountsBy(priced: Priced, deductions: Deductions, isBalancePay: 
 
 export interface Settled { basket: Basket; choices: Choices; priced: Priced; deductions: Deductions; amounts: Amounts }
 
-export function settle(basket: Basket, choices: Choices, buyer: Buyer): Settled {
+export function settle(basket: Basket, choices: Choices, buyer: Buyer, prizes?: Prize[]): Settled {
   const priced = price(basket, buyer)
-  const deductions = deduct(priced, choices, buyer)
+  const deductions = deduct(priced, choices, buyer, prizes)
   return { basket, choices, priced, deductions, amounts: amountsBy(priced, deductions, !!choices.isBalancePay) }
 }

@@ -6,8 +6,9 @@ import type { Buyer } from './customers.ts'
 import { fundsOf } from './funds.ts'
 import type { Goods } from './goods.ts'
 import { activityStock } from './limits.ts'
-import { linesOf } from './orderLines.ts'
+import { linesOf, prizeLines } from './orderLines.ts'
 import { freebiesOf, type Priced } from './pricing.ts'
+import { chargeFor, type Prize } from './prizes.ts'
 import type { Settled } from './settlement.ts'
 
 /** A promotion manager vouches for part of the order. */
@@ -46,6 +47,7 @@ export function resultOf({ id: confirmationId, guarantee }: { id: string; guaran
   const collective = lines.filter(({ activity }) => activity?.header.activityType === ACTIVITY_TYPE.CostEffective).map(({ activity }) => activity!.header.discountType)
   const isTrial = lines.length > 0 && lines.every(({ activity }) => activity?.header.activityType === ACTIVITY_TYPE.TrialProduct)
   const { recharge, bonus, rebates } = fundsOf(buyer.store)
+  const won = (kind: Prize['kind']) => deductions.prizes.filter((prize) => prize.kind === kind)
   return {
     id: confirmationId, ...linesOf(priced, buyer), ...amounts, ...returned(priced), description: deductions.customerRate ? '您享有平台专属折扣，' : '',
     activities: all.map((one) => {
@@ -66,9 +68,12 @@ export function resultOf({ id: confirmationId, guarantee }: { id: string; guaran
     } : null,
     returnCoupons: [], isJuhuasuan: collective.length > 0, juhuasuanActivityTypeList: [...new Set(collective)],
     prizeInfo: {
-      signInTaskActualAmount: 0, signInTaskCommodityList: [], conventionTaskActualPayAmount: 0, conventionTaskCommodityList: [], bonusExchangeActualAmount: 0, bonusExchangeCommodityList: [],
+      signInTaskActualAmount: chargeFor(won('signIn')), signInTaskCommodityList: prizeLines(won('signIn'), buyer),
+      conventionTaskActualPayAmount: chargeFor(won('task')), conventionTaskCommodityList: prizeLines(won('task'), buyer),
+      bonusExchangeActualAmount: chargeFor(won('bonus')), bonusExchangeCommodityList: prizeLines(won('bonus'), buyer),
     },
-    serviceActivities: [], serviceFreebieAmountSum: 0,
+    serviceActivities: won('service').length ? [{ serviceType: 1, freebies: prizeLines(won('service'), buyer), freebieValidityOfSeconds: 1800 }] : [],
+    serviceFreebieAmountSum: chargeFor(won('service')),
     isOpenGuaranteed: buyer.store.origin === '20071',
     ...(guarantee && { guaranteedId: guarantee.id, amountGuaranteed: guarantee.amount }),
     isCommodityUnderstock: missing(priced).length > 0, isExchangeCommodityUnderstock: isShort(priced, false), isFreebieCommodityUnderstock: isShort(priced, true),
