@@ -1,15 +1,22 @@
+import type AliVodPlayer from '@/kit/AliVodPlayer/AliVodPlayer.vue'
+import type Arrow from '@/kit/Arrow/Arrow.vue'
 import type BarIcon from '@/kit/BarIcon/BarIcon.vue'
+import type CarAndTopButton from '@/kit/CarAndTopButton/CarAndTopButton.vue'
 import type CommonPopup from '@/kit/CommonPopup/CommonPopup.vue'
 import type IDialog from '@/kit/IDialog/IDialog.vue'
+import type IFile from '@/kit/IFile/IFile.vue'
 import type INavBar from '@/kit/INavBar/INavBar.vue'
 import type NewNavBar from '@/kit/NewNavBar/NewNavBar.vue'
 import type PasteButton from '@/kit/PasteButton/PasteButton.vue'
+import type PictureTile from '@/kit/PictureTile/PictureTile.vue'
 import type QivBrandMark from '@/kit/QivBrandMark/QivBrandMark.vue'
 import type QivDynamicScroller from '@/kit/QivDynamicScroller/QivDynamicScroller.vue'
 import type QivDynamicScrollerItem from '@/kit/QivDynamicScrollerItem/QivDynamicScrollerItem.vue'
 import type QivEmptyControl from '@/kit/QivEmptyControl/QivEmptyControl.vue'
+import type QivForm from '@/kit/QivForm/QivForm.vue'
 import type QivIcon from '@/kit/QivIcon/QivIcon.vue'
 import type QivImage from '@/kit/QivImage/QivImage.vue'
+import type QivInput from '@/kit/QivInput/QivInput.vue'
 import type QivLayout from '@/kit/QivLayout/QivLayout.vue'
 import type QivNav from '@/kit/QivNav/QivNav.vue'
 import type QivPagedList from '@/kit/QivPagedList/QivPagedList.vue'
@@ -21,6 +28,9 @@ import type QivSearchBar from '@/kit/QivSearchBar/QivSearchBar.vue'
 import type QivSheet from '@/kit/QivSheet/QivSheet.vue'
 import type QivSkeleton from '@/kit/QivSkeleton/QivSkeleton.vue'
 import type QivStrongTxt from '@/kit/QivStrongTxt/QivStrongTxt.vue'
+import type QivTable from '@/kit/QivTable/QivTable.vue'
+import type QivUploadPic from '@/kit/QivUploadPic/QivUploadPic.vue'
+import type QivUploader from '@/kit/QivUploader/QivUploader.vue'
 import type QivVirtuallyList from '@/kit/QivVirtuallyList/QivVirtuallyList.vue'
 import type StrongTxt from '@/kit/StrongTxt/StrongTxt.vue'
 import type TitleBar from '@/kit/TitleBar/TitleBar.vue'
@@ -29,18 +39,25 @@ import type * as Vant from 'vant'
 /** Tags that need no import: the control kit's and our own kit's. */
 declare module 'vue' {
   interface GlobalComponents {
+    AliVodPlayer: typeof AliVodPlayer
+    Arrow: typeof Arrow
     BarIcon: typeof BarIcon
+    CarAndTopButton: typeof CarAndTopButton
     CommonPopup: typeof CommonPopup
     IDialog: typeof IDialog
+    IFile: typeof IFile
     INavBar: typeof INavBar
     NewNavBar: typeof NewNavBar
     PasteButton: typeof PasteButton
+    PictureTile: typeof PictureTile
     QivBrandMark: typeof QivBrandMark
     QivDynamicScroller: typeof QivDynamicScroller
     QivDynamicScrollerItem: typeof QivDynamicScrollerItem
     QivEmptyControl: typeof QivEmptyControl
+    QivForm: typeof QivForm
     QivIcon: typeof QivIcon
     QivImage: typeof QivImage
+    QivInput: typeof QivInput
     QivLayout: typeof QivLayout
     QivNav: typeof QivNav
     QivPagedList: typeof QivPagedList
@@ -52,6 +69,9 @@ declare module 'vue' {
     QivSheet: typeof QivSheet
     QivSkeleton: typeof QivSkeleton
     QivStrongTxt: typeof QivStrongTxt
+    QivTable: typeof QivTable
+    QivUploadPic: typeof QivUploadPic
+    QivUploader: typeof QivUploader
     QivVirtuallyList: typeof QivVirtuallyList
     StrongTxt: typeof StrongTxt
     TitleBar: typeof TitleBar

@@ -7,6 +7,7 @@ import '@/kit/styles/tokens.css'
 import '@/kit/styles/base.css'
 import '@/kit/styles/theme.css'
 import { activity, activityUtils, initGoodsListIntercept } from '@/remotes/activityUtils'
+import { seckillActivity } from '@/remotes/seckillActivity'
 import { registerGlobalComponents } from '@/screens/registry'
 import { provideContainers } from '@/shell/containers'
 import { provideFloors } from '@/shell/floors'
@@ -29,7 +30,7 @@ provideUpperFloors({
   },
 })
 initGoodsListIntercept()
-provideContainers({ activity_utils_remote: async () => activityUtils })
+provideContainers({ activity_utils_remote: async () => activityUtils, seckill_activity_remote: async () => seckillActivity })
 provideFloors({
   checkAndUpdateActivity: activity.checkAndUpdateActivity,
   storeEntered: activity.resetActivityInfo,

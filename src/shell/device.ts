@@ -91,7 +91,7 @@ export function autoFocus() {
   input.focus({ preventScroll: true })
 }
 
-interface Player { dispose(): void; play(): void; pause(): void }
+export interface Player { dispose(): void; play(): void; pause(): void; replay(): void }
 declare global { interface Window { Aliplayer?: new (options: Record<string, unknown>, ready?: (player: Player) => void) => Player } }
 
 /** The video vendor's player in an element of the page; nothing before its script has loaded. */
