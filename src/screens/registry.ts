@@ -1,6 +1,7 @@
 import { registerScreens } from '@/shell/registry'
 import { home } from './home'
 import { login } from './login'
+import { mine } from './mine'
 
 /** Every screen by its name, a family a table. */
-export const registerGlobalComponents = () => [login, home].forEach(registerScreens)
+export const registerGlobalComponents = () => [login, home, mine].forEach(registerScreens)

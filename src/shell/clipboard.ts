@@ -5,6 +5,7 @@ import { settingRecord } from '@/core/settings'
 import { closeOpenPopups } from './popups'
 import { phone } from './NativeBridge'
 import { _go, _goHome } from './navigation'
+import { roadsOut } from './stack/opening'
 import { $APP } from './stack/pageStack'
 import { enterDivision, roads, type Road } from './storeEntry'
 
@@ -47,6 +48,7 @@ const roadOf = (share: ClipboardShareRecord): Road => ({
   onList: clear,
   async arrive() {
     $APP.removePageOtherPage()
+    if (!$APP.isHomePage()) _go('Home', {}, null, true)
     await clear()
     openSale(sale(share))
   },
@@ -84,4 +86,4 @@ export async function handleClipboard() {
   if (share?.activityType !== 'jhs' || share.platformCode !== ownPlatformCode()) return
   await followShare(share)
 }
-$APP.handleClipboard = handleClipboard
+roadsOut.handleClipboard = handleClipboard

@@ -1,10 +1,11 @@
+import '@/core/polyfills'
 import { isAppKind, settings } from '@/core/settings'
 import { phone } from './NativeBridge'
 import { addJs, askPermissions, quietly, type PageObject } from './page'
 import { followSafeArea } from './safeArea'
 import { checkForUpdate } from './update'
 
-const READY_POLL = 500
+const READY_POLL = 10
 const BLUR_AFTER = 100
 
 function closeAllFrames() {

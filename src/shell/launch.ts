@@ -9,7 +9,9 @@ import { FRAME_FAILED, phone } from './NativeBridge'
 import { __bearer, _go } from './navigation'
 import { quietly } from './page'
 import { addResumeEvent } from './resumeEvents'
+import { roadsOut } from './stack/opening'
 import { $APP } from './stack/pageStack'
+import { followTouches } from './stack/swipe'
 
 const FADE = 500
 const LATE_SCRIPTS = 5000
@@ -131,9 +133,18 @@ function loadDeferredScripts() {
   }, LATE_SCRIPTS)
 }
 
+/** The engine's insets go before those that the web view reports, which may be none. */
+function leaveRoomForThePhone() {
+  if (!phone()) return
+  const { style } = document.documentElement
+  style.setProperty('--safe-top', `${$APP.getSafeAreaTop()}px`)
+  style.setProperty('--safe-bottom', `${$APP.getSafeAreaBottom()}px`)
+}
+
 function onAPIReady() {
   quietly(() => {
     Object.defineProperty(window, 'processenv', { value: { ...settings }, configurable: true })
+    leaveRoomForThePhone()
     readTouristMode()
     $APP.regCloseEvent()
     phone()?.listenAppEvent('closeValue', () => {})
@@ -147,9 +158,9 @@ function onAPIReady() {
 
 /** Called once the app root stands in the page: from here on the phone leads. */
 export function launch() {
-  $APP.openLive = openLive
+  roadsOut.openLive = openLive
   $APP.title('首页')
-  $APP.followTouches()
+  followTouches()
   loadDeferredScripts()
   $qiv.clearLoading()
   Object.assign(page, { onAPIReady, onPageFocus, onWindowResize, reshow: () => $APP.checkLastPageStatusBar() })

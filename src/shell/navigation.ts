@@ -1,13 +1,11 @@
 import { getLoginPageName } from '@/core/brand'
-import { $omitEvt } from '@/core/events'
+import { $omitEvt, isHeard } from '@/core/events'
 import { $qiv } from '@/core/qiv'
 import { $auth } from '@/core/session'
 import { brand } from '@/core/settings'
 import { viewport } from '@/core/viewport'
 import { nextTick } from 'vue'
 import { $APP, type Attrs } from './stack/pageStack'
-
-const TAB_AFTER = 400
 
 /** What every screen gets, under its own attributes. */
 export const _getBaseApplicationEnv = () => ({ useplatform: brand, divisionId: $auth.getDivisionId(), tempToken: '' })
@@ -22,22 +20,19 @@ export function _go(name: string, attrs?: Attrs | null, anim?: string | null, re
   void nextTick(() => $APP.newPage(screen, { ..._getBaseApplicationEnv(), ...attrs }, anim, replace, reload, cb))
 }
 
-/** Tells `Home` its tab, as soon as it listens. */
-function homeTab(activeTab: number, params?: Attrs | null) {
-  const send = () => $omitEvt('homeChangeTab', { from: 'globalMixin', activeTab, animation: false, params })
-  setTimeout(() => whenHomeListens(send), TAB_AFTER)
-}
-
-let homeListens = false
-let waiting: (() => void)[] = []
-const whenHomeListens = (step: () => void) => homeListens ? step() : void (waiting = [step])
+let tellHome: (() => void) | undefined
 
 /** `Home` says when it begins and ends to listen. */
 export function homeIsListening(listens: boolean) {
-  homeListens = listens
   if (!listens) return
-  waiting.forEach((step) => step())
-  waiting = []
+  tellHome?.()
+  tellHome = undefined
+}
+
+/** Tells `Home` its tab as soon as it listens, so that it slides in with the right one. */
+function homeTab(activeTab: number, params?: Attrs | null) {
+  tellHome = () => $omitEvt('homeChangeTab', { from: 'globalMixin', activeTab, animation: false, params })
+  void nextTick(() => homeIsListening(isHeard('homeChangeTab')))
 }
 
 export const _goHome = (tab: number, attrs?: Attrs | null, anim?: string | null, replace?: boolean, reload?: boolean) =>

@@ -8,7 +8,6 @@ const loaded = new Map<string, Component>()
 /** A name stands for its screen's code, which is fetched when the name is first used. A later registration wins. */
 export function registerScreens(table: Record<string, Loader>) {
   for (const [name, loader] of Object.entries(table)) {
-    loaders.delete(name)
     loaders.set(name, loader)
     loaded.delete(name)
   }
@@ -26,6 +25,7 @@ export async function loadScreen(name: string): Promise<Component> {
   const known = loaded.get(name)
   if (known) return known
   const { default: screen } = await loaders.get(name)!()
-  loaded.set(name, markRaw(screen))
+  // Attributes that a screen doesn't declare have no business in the page.
+  loaded.set(name, markRaw(Object.assign(screen, { inheritAttrs: false })))
   return screen
 }

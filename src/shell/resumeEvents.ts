@@ -12,7 +12,7 @@ function onResume(report: unknown) {
   const staying = pool.slice(0, -1).filter(({ isAllRegister }) => isAllRegister)
   pool = pool.slice(0, -1)
   if (latest.isAllRegister) pool.push(latest)
-  for (const { cb } of [latest, ...staying]) cb(report)
+  for (const { cb } of [latest, ...staying]) quietly(() => cb(report))
 }
 
 export function addResumeEvent({ name, cb, isAllRegister = false }: Partial<ResumeHandler>) {

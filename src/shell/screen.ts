@@ -20,25 +20,24 @@ export interface ScreenHooks {
   resetCart?(): void
 }
 
-export interface ScreenPlace { name: string; hooks: ScreenHooks; isTop(): boolean }
+/** A screen's place on the page stack, and the hooks of all its parts. */
+export interface ScreenPlace { name: string; parts: Set<ScreenHooks>; isTop(): boolean }
 
 const PLACE: InjectionKey<ScreenPlace> = Symbol('screen')
 
 export const providePlace = (place: ScreenPlace) => provide(PLACE, place)
 
-/**
- * Ties a screen to its place on the page stack. Several parts of a screen may each register hooks;
- * all of them run.
- */
+/** Ties a screen, or a part of one, to its place on the page stack for as long as it lives. */
 export function useScreen(hooks: ScreenHooks = {}) {
   const place = inject(PLACE, undefined)
   const timers = new Set<ReturnType<typeof setTimeout>>()
   let alive = true
+  place?.parts.add(hooks)
   onScopeDispose(() => {
     alive = false
+    place?.parts.delete(hooks)
     timers.forEach(clearTimeout)
   })
-  if (place) for (const [name, hook] of Object.entries(hooks)) join(place.hooks as Record<string, unknown>, name, hook)
 
   const isTop = () => alive && (place?.isTop() ?? true)
   return {
@@ -51,13 +50,5 @@ export function useScreen(hooks: ScreenHooks = {}) {
       }, delay)
       timers.add(timer)
     },
-  }
-}
-
-function join(hooks: Record<string, unknown>, name: string, hook: unknown) {
-  const earlier = hooks[name]
-  hooks[name] = typeof hook !== 'function' || typeof earlier !== 'function' ? hook : (...args: unknown[]) => {
-    const first = earlier(...args)
-    return hook(...args) ?? first
   }
 }

@@ -5,12 +5,9 @@ import { phone } from './NativeBridge'
 let remembered = ''
 let asking = false
 
-async function compareFederationVersion(answer?: { version?: string }) {
-  if (!remembered) {
-    remembered = answer?.version ?? ''
-    return
-  }
-  if (!answer || answer.version === remembered || asking) return
+async function compareFederationVersion(version?: string) {
+  remembered ||= version ?? ''
+  if (!version || version === remembered || asking) return
   const bridge = phone()
   bridge?.listFrames().forEach(({ name }) => bridge.closeFrame(name))
   asking = true
@@ -25,7 +22,7 @@ export async function checkFederationVersion() {
   const folder = settings.VUE_APP_ENV === 'test' ? 'test-modulefederation' : 'modulefederation'
   try {
     const response = await fetch(`${settings.VUE_APP_VERSION_URL || '.'}/${folder}/version.json?date=${Date.now()}`)
-    await compareFederationVersion(await response.json())
+    await compareFederationVersion((await response.json())?.version)
   } catch (problem) {
     console.warn('version file', problem)
   }

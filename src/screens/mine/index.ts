@@ -1,0 +1,4 @@
+export const mine = {
+  Msg: () => import('./Msg/Msg.vue'),
+  MsgInfo: () => import('./MsgInfo/MsgInfo.vue'),
+}

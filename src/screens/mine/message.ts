@@ -1,0 +1,1 @@
+export interface Message { id: number; title: string; content: string; CreateTime: string }

@@ -1,0 +1,57 @@
+import { viewport } from '@/core/viewport'
+import { phone } from '../NativeBridge'
+import { isBottom, resetPage } from './back'
+import { move } from './motion'
+import { below, hears, raise, state, top } from './stack'
+
+const EDGE = 30
+/** The view gives way to the finger at this rate. */
+const GIVE = 0.4
+const STILL = 8
+
+let touch: { x: number; y: number; offset: number; scrolls?: boolean } | undefined
+
+function start({ touches: [finger] }: TouchEvent) {
+  touch ??= { x: finger.clientX - viewport.left, y: finger.clientY, offset: 0 }
+}
+
+function follow({ touches: [finger] }: TouchEvent) {
+  const [closed, next] = [top(), below()]
+  if (!touch || touch.scrolls || touch.x > EDGE || !closed || !next || isBottom(closed.href)) return
+  if (hears(closed, 'closeSwiper') || state.popup.length || state.dialog.length) return
+  const [dx, dy] = [finger.clientX - viewport.left - touch.x, Math.abs(finger.clientY - touch.y)]
+  if (!touch.offset) {
+    // A thumb that scrolls along the edge means no way back.
+    touch.scrolls = dy > STILL && dy > dx
+    if (touch.scrolls || dx <= 0) return
+    raise(closed)
+  }
+  touch.offset = Math.max(0, Math.floor(GIVE * dx))
+  move(closed, `${touch.offset}px`)
+  move(next, `${Math.floor(0.3 * (touch.offset - viewport.width))}px`)
+}
+
+function end() {
+  const offset = touch?.offset ?? 0
+  touch = undefined
+  resetPage(offset, true, true)
+}
+
+/** The system took the touch over: nothing has been decided. */
+function cancel() {
+  const moved = !!touch?.offset
+  touch = undefined
+  if (moved) resetPage(1, false, true)
+}
+
+export const forgetSwipe = () => { touch = undefined }
+
+/** The swipe from the left edge, and the browser's own way back. */
+export function followTouches() {
+  const passive = { passive: true }
+  document.addEventListener('touchstart', start, passive)
+  document.addEventListener('touchmove', follow, passive)
+  document.addEventListener('touchend', end, passive)
+  document.addEventListener('touchcancel', cancel, passive)
+  if (!phone()) window.addEventListener('popstate', () => resetPage(1000, true))
+}
