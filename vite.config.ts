@@ -45,7 +45,7 @@ export function appConfig({ brand, kind, standIn, outDir }: BuildOptions) {
     // Several development servers may run side by side.
     cacheDir: here(`node_modules/.vite-${kind.toLowerCase()}-${process.env.PORT ?? ''}`),
     // All at once, or the first use of a library reloads the page in development.
-    optimizeDeps: { entries: ['index.html', 'src/**/*.vue', 'platform/phone/**/*.ts'] },
+    optimizeDeps: { include: ['vant/es', 'vant/es/*/style/index'], entries: ['index.html', 'src/**/*.vue', 'platform/phone/**/*.ts'] },
     define: { __SETTINGS__: JSON.stringify(settings), __STANDIN__: JSON.stringify(standIn) },
     resolve: { alias: { '@': here('src') } },
     plugins: [
