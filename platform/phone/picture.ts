@@ -44,8 +44,14 @@ function fromCamera(canvas: HTMLCanvasElement) {
   return true
 }
 
-export const takePicture: NativeBridge['takePicture'] = async ({ source, quality }) => {
+function scaled(canvas: HTMLCanvasElement, width: number) {
+  const smaller = h('canvas', { width, height: canvas.height * width / canvas.width })
+  smaller.getContext('2d')!.drawImage(canvas, 0, 0, smaller.width, smaller.height)
+  return smaller
+}
+
+export const takePicture: NativeBridge['takePicture'] = async ({ source, quality, width }) => {
   const canvas = h('canvas')
   const taken = source === 'camera' ? fromCamera(canvas) : await fromAlbum(canvas)
-  return taken ? canvas.toDataURL('image/jpeg', quality / 100) : undefined
+  return taken ? (width ? scaled(canvas, width) : canvas).toDataURL('image/jpeg', quality / 100) : undefined
 }
