@@ -9,10 +9,10 @@ export function toast(text: string | undefined, { position = 'bottom', duration 
   if (text) showToast({ message: text, position, duration, wordBreak: 'break-word' })
 }
 
-export interface DialogOptions { title?: string; message: string; confirmText?: string; cancelText?: string; align?: 'left' | 'center' }
+export interface DialogOptions { title?: string; message: string; confirmText?: string; cancelText?: string; align?: 'left' | 'center'; closeOnClickOverlay?: boolean }
 
-const kitOptions = ({ title = '提示', message, confirmText, cancelText, align = 'center' }: DialogOptions) => ({
-  title, message, messageAlign: align, confirmButtonText: confirmText, cancelButtonText: cancelText,
+const kitOptions = ({ title = '提示', message, confirmText, cancelText, align = 'center', closeOnClickOverlay }: DialogOptions) => ({
+  title, message, closeOnClickOverlay, messageAlign: align, confirmButtonText: confirmText, cancelButtonText: cancelText,
 })
 
 /** Resolves once the user has closed it. */
