@@ -6,6 +6,7 @@ import { $auth, type Division } from '@/core/session'
 import { $store } from '@/core/store'
 import { floors } from './floors'
 import { _go } from './navigation'
+import { $APP } from './stack/pageStack'
 
 /** A store of the account, as the platform lists it. */
 export interface CustomerStore {
@@ -19,25 +20,28 @@ export interface CustomerStore {
   areaId?: string
   message?: string
 }
+/** A division as registration and the store list know it. */
+export interface PlatformInfo extends Division { name?: string; avatar?: string }
 export interface StoreListResult {
   authorStoreList: CustomerStore[]
   notAuthorStoreList: CustomerStore[]
   toReviewStoreList: CustomerStore[]
-  platformInfo?: Division
+  platformInfo?: PlatformInfo
 }
+
+/** What an account's stores in a division lead to: one of them at once, a page, or nothing. */
+export type Choice = CustomerStore | 'StoreList' | 'NoStore' | 'tourist' | undefined
 
 /** A way into the mall. All take the same steps; here is where they differ. */
 export interface Road {
   phoneInQuery?: boolean
-  /** The store that is entered without asking. */
-  sole?: (stores: StoreListResult) => CustomerStore | undefined
-  /** Whether the store list offers what there is. */
-  offersList?: (stores: StoreListResult) => boolean
-  /** The division is the session's before its stores are shown. */
+  choose?: (stores: StoreListResult) => Choice
+  /** Without a former store, the division's colour and name are there before its stores are. */
   keepsDivisionFirst?: boolean
-  noStore?: 'NoStore' | 'tourist'
   /** An address check without an answer: ask for the address, or stop. */
   addressUnknown?: 'ask' | 'stop'
+  /** The store list takes the place of the page that led to it. */
+  replacedByList?: boolean
   /** The screen that the entry leads to, and what it gets. */
   path?: string
   params?: Record<string, unknown>
@@ -46,22 +50,33 @@ export interface Road {
   onList?: () => void | Promise<void>
 }
 
-export const onlyAuthorised = ({ authorStoreList }: StoreListResult) => authorStoreList.length === 1 ? authorStoreList[0] : undefined
-export const anyStore = (stores: StoreListResult) => !!(stores.authorStoreList.length || stores.notAuthorStoreList.length || stores.toReviewStoreList.length)
-export const anyDecidedStore = (stores: StoreListResult) => !!(stores.authorStoreList.length || stores.notAuthorStoreList.length)
+const sole = ({ authorStoreList }: StoreListResult) => authorStoreList.length === 1 ? authorStoreList[0] : undefined
+const anyDecided = ({ authorStoreList, notAuthorStoreList }: StoreListResult) => !!(authorStoreList.length || notAuthorStoreList.length)
+const any = (stores: StoreListResult) => anyDecided(stores) || !!stores.toReviewStoreList.length
+
+const leadingTo = (offersList: typeof any, otherwise: 'NoStore' | 'tourist') => (stores: StoreListResult): Choice =>
+  sole(stores) ?? (offersList(stores) ? 'StoreList' : otherwise)
+
+const signIn = { phoneInQuery: $isDorv, choose: leadingTo(any, $isDorv ? 'tourist' : 'NoStore'), addressUnknown: 'ask' } satisfies Road
+const host = { choose: leadingTo(anyDecided, 'NoStore'), addressUnknown: 'ask', keepsDivisionFirst: true, replacedByList: true } satisfies Road
 
 export const roads = {
-  login: { phoneInQuery: $isDorv, offersList: anyStore, noStore: $isDorv ? 'tourist' : 'NoStore', addressUnknown: 'ask', keepsDivisionFirst: true },
-  wechat: { phoneInQuery: $isDorv, offersList: anyStore, noStore: $isDorv ? 'tourist' : 'NoStore', addressUnknown: 'ask' },
-  platform: { phoneInQuery: true, offersList: anyDecidedStore, noStore: 'NoStore', addressUnknown: 'stop' },
+  login: { ...signIn, keepsDivisionFirst: true },
+  wechat: signIn,
+  platform: { phoneInQuery: true, choose: leadingTo(anyDecided, 'NoStore'), addressUnknown: 'stop' },
   storeList: { addressUnknown: 'stop' },
-  clipboard: { offersList: anyDecidedStore, noStore: 'NoStore', addressUnknown: 'ask' },
-  host: { offersList: anyDecidedStore, noStore: 'NoStore', addressUnknown: 'ask', keepsDivisionFirst: true },
+  /** Wherever the entry came from, the address form leads home. */
+  address: {},
+  clipboard: { choose: leadingTo(anyDecided, 'NoStore'), addressUnknown: 'ask' },
+  host,
+  hostWithStore: (id: string) => ({
+    ...host, choose: ({ authorStoreList }) => authorStoreList.length ? authorStoreList.find((store) => store.id === id) : 'NoStore',
+  }),
   register: {
-    phoneInQuery: true, offersList: anyStore, noStore: 'tourist', addressUnknown: 'ask', keepsDivisionFirst: true,
-    sole: (stores) => anyStore({ ...stores, authorStoreList: [] }) ? undefined : onlyAuthorised(stores),
+    phoneInQuery: true, addressUnknown: 'ask', keepsDivisionFirst: true,
+    choose: (stores) => (!stores.notAuthorStoreList.length && !stores.toReviewStoreList.length && sole(stores)) || (any(stores) ? 'StoreList' : 'tourist'),
   },
-} satisfies Record<string, Road>
+} satisfies Record<string, Road | ((id: string) => Road)>
 
 /** A store on the way in: its token is held here, and the session stays as it was, until the platform has switched. */
 export interface StoreEntry { road: Road; division: Division; store: CustomerStore; token: string }
@@ -70,54 +85,65 @@ let waitingForAddress: StoreEntry | undefined
 /** The entry that stopped for want of a receiving address; the address form carries it on. */
 export const entryWithoutAddress = () => waitingForAddress
 
-/** From the account's divisions on. Each step ends the entry quietly when the platform refuses it: the request layer has said why. */
-export async function enterMall(road: Road): Promise<void> {
+/**
+ * From the account's divisions on. Each step ends the entry quietly when the platform refuses it: the request layer has
+ * said why. Like the steps below it takes until the next screen stands, and tells whether the user is in.
+ */
+export async function enterMall(road: Road): Promise<boolean> {
   const answer = await read<Division[]>('/query/basics/division/all', { appType: getAppType() })
-  if (!answer.success) return
+  if (!answer.success) return false
   const divisions = answer.data ?? []
-  if (!divisions[0]?.id) return toast('未找到授权的事业部')
+  if (!divisions[0]?.id) {
+    toast('未找到授权的事业部')
+    return false
+  }
   $auth.setDivisionLength(divisions.length)
-  if (divisions.length > 1) return _go('Platform', {}, null, true)
-  await enterDivision(road, divisions[0])
+  if (divisions.length === 1) return enterDivision(road, divisions[0])
+  await _go('Platform', {}, null, true)
+  return false
 }
 
-export async function enterDivision(road: Road, division: Division): Promise<void> {
+export async function enterDivision(road: Road, division: Division): Promise<boolean> {
+  if (road.keepsDivisionFirst && !$auth.getCustomerId()) $auth.setDivision(division)
   const answer = await read<Partial<StoreListResult>>('/query/person/account/account-customer-infos', {
     divisionId: division.id, ...(road.phoneInQuery && { phone: $auth.getLoginPhone() }),
   })
-  if (!answer.success) return
+  if (!answer.success) return false
   const { authorStoreList, notAuthorStoreList, toReviewStoreList } = answer.data ?? {}
   const stores: StoreListResult = {
     ...answer.data, authorStoreList: authorStoreList ?? [], notAuthorStoreList: notAuthorStoreList ?? [], toReviewStoreList: toReviewStoreList ?? [],
   }
-  const sole = (road.sole ?? onlyAuthorised)(stores)
-  if (sole) return enterStore(road, division, sole)
-  if (road.offersList?.(stores)) {
-    if (road.keepsDivisionFirst && !$auth.getCustomerId()) $auth.setDivision(division)
-    _go('StoreList', { division, storeData: stores, ...(road.path && { path: road.path, params: road.params }) })
-    return void await road.onList?.()
+  const choice = road.choose?.(stores)
+  if (choice === 'tourist') return enterAsTourist(division)
+  if (choice === 'StoreList') {
+    await road.onList?.()
+    await _go('StoreList', { division, storeData: stores, ...(road.path && { path: road.path, params: road.params }) }, null, road.replacedByList)
+  } else if (choice === 'NoStore') {
+    await _go('NoStore')
+  } else if (choice) {
+    return enterStore(road, division, choice)
   }
-  if (road.noStore === 'tourist') return enterAsTourist(division)
-  _go('NoStore')
+  return false
 }
 
-export async function enterStore(road: Road, division: Division, store: CustomerStore): Promise<void> {
+export async function enterStore(road: Road, division: Division, store: CustomerStore): Promise<boolean> {
   const upgrade = await read<{ accessToken: string }>('/query/person/login/customer-upgrade-token', { lobId: division.id, institutionId: store.id, APP: 1 })
-  if (!upgrade.success) return
+  if (!upgrade.success) return false
   const entry: StoreEntry = { road, division, store, token: upgrade.data.accessToken }
   const address = await readAs<boolean>(entry.token, '/query/person/customer/check-recieve-address', { customerId: store.id })
   if (address.success && address.data) return switchStore(entry)
-  if (!address.success && road.addressUnknown === 'stop') return
-  waitingForAddress = entry
-  _go('FillAddress', {
+  if (!address.success && road.addressUnknown === 'stop') return false
+  waitingForAddress = { ...entry, road: roads.address }
+  await _go('FillAddress', {
     customerId: store.id, customerName: store.name, customerContact: store.contact, accountType: store.accountType, data: store, division,
   })
+  return false
 }
 
 /** The last step: only now the store is the session's. */
-export async function switchStore({ road, division, store, token }: StoreEntry): Promise<void> {
+export async function switchStore({ road, division, store, token }: StoreEntry): Promise<boolean> {
   const answer = await writeAs(token, '/usecase/person/userswitch/switch-division-customer', { divisionId: division.id, customerId: store.id, APP: 1 })
-  if (!answer.success) return
+  if (!answer.success) return false
   waitingForAddress = undefined
   $auth.setToken(token, true)
   $auth.setServiceData({ 门店名称: store.name, 注册地址: store.address, 门店类型: CustomerTypeCode[store.customerType] ?? '全部' })
@@ -128,16 +154,28 @@ export async function switchStore({ road, division, store, token }: StoreEntry):
   $auth.setAccountType(store.accountType)
   $auth.setDivision(division)
   $store._toggleTouristMode(false)
+  $auth.removeMessageCount()
   floors.storeEntered()
-  if (road.arrive) return void await road.arrive()
-  _go(road.path ?? 'Home', road.params ?? {}, null, true, true)
+  await (road.arrive ? road.arrive() : arriveAt(road.path || 'Home', road.params))
+  return true
 }
 
-export async function enterAsTourist(division: Division): Promise<void> {
-  const answer = await read<{ accessToken: string }>('/query/person/login/sightseer-token', { lobId: division.id, app: 1 })
-  if (!answer.success) return
+/** A `Home` that lies beneath is the former store's. */
+function arriveAt(path: string, params: Record<string, unknown> = {}) {
+  const aboveHome = path !== 'Home' && $APP.history.some(({ href }) => href === 'Home')
+  if (aboveHome) void _go('Home', {}, null, true, true)
+  return _go(path, params, null, !aboveHome, true)
+}
+
+/** A tourist's token, and the store that tourists see as theirs. */
+export interface TouristVisit { accessToken: string; customer: Pick<CustomerStore, 'id' | 'name' | 'address' | 'customerType'> }
+
+export async function enterAsTourist(division: Division, open: (visit: TouristVisit) => unknown = () => _go('Home')): Promise<boolean> {
+  const answer = await read<TouristVisit>('/query/person/login/sightseer-token', { lobId: division.id, app: 1 })
+  if (!answer.success) return false
   $auth.setToken(answer.data.accessToken)
   $auth.setDivision(division)
   $store._toggleTouristMode(true)
-  _go('Home')
+  await open(answer.data)
+  return true
 }
