@@ -134,7 +134,7 @@ const prepare = async (name: string) =>
 
 let turn = Promise.resolve()
 
-export function newPage(wanted: string, attrs: Attrs = {}, anim?: string | null, replace = false, reload = false, then?: () => void) {
+export function newPage(wanted: string, attrs: Attrs = {}, anim?: string | null, replace = false, reload = false, then?: () => void): Promise<void> | void {
   const asks = wanted.toLowerCase() === 'login' ? getLoginPageName() : wanted
   const name = registeredName(asks)
   if (!name) return console.warn(`没有名为 ${wanted} 的页面`)
@@ -144,7 +144,7 @@ export function newPage(wanted: string, attrs: Attrs = {}, anim?: string | null,
   asked.preparing = name
   const ready = whileBusy(prepare(name))
   // Screens open in the order in which they were asked for, however long each takes to load.
-  turn = turn.then(async () => {
+  return turn = turn.then(async () => {
     const component = await ready
     if (asked.preparing === name) asked.preparing = ''
     if (!component) return

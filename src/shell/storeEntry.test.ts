@@ -1,0 +1,145 @@
+import { $auth, type Division } from '@/core/session'
+import { $store } from '@/core/store'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import {
+  enterDivision, enterMall, enterStore, entryWithoutAddress, roads, switchStore, type CustomerStore, type Road, type StoreListResult,
+} from './storeEntry'
+
+const { _go, answers, sent } = vi.hoisted(() => ({
+  _go: vi.fn(async () => {}),
+  answers: {} as Record<string, unknown>,
+  sent: [] as { step: string; token?: string; params: any }[],
+}))
+vi.mock('./navigation', () => ({ _go }))
+vi.mock('@/core/request', async () => {
+  const { $auth: session } = await import('@/core/session')
+  const ask = async (token: string, path: string, params: unknown) => {
+    const step = path.split('/').at(-1)!
+    sent.push({ step, token, params })
+    return step in answers ? { success: true, data: answers[step] } : { success: false, code: 500 }
+  }
+  return { read: (path: string, params: unknown) => ask(session.getToken(), path, params), readAs: ask, writeAs: ask }
+})
+vi.mock('@/core/feedback', () => ({ toast: vi.fn(), confirm: vi.fn() }))
+
+const division = { id: '7', divisionName: '诊疗馆', colorTheme: '#112233' }
+const former = { id: '1', divisionName: '药房', colorTheme: '#445566' }
+const store = (id: string): CustomerStore => ({ id, name: `门店${id}`, address: '人民路1号', contact: '林沐禾', accountType: 1, customerType: 1 })
+const [a, b] = [store('a'), store('b')]
+const stores = (authorStoreList: CustomerStore[], notAuthorStoreList: CustomerStore[] = [], toReviewStoreList: CustomerStore[] = []): StoreListResult =>
+  ({ authorStoreList, notAuthorStoreList, toReviewStoreList })
+
+const opened = () => _go.mock.calls.map(([name]: unknown[]) => name)
+const session = () => [$auth.getToken(), $auth.getIsSecondToken(), $auth.getCustomerId(), $auth.getCustomerName(), $auth.getDivisionId()]
+
+function inFormerStore() {
+  $auth.setToken('former', true)
+  $auth.setCustomerId('old')
+  $auth.setCustomerName('旧门店')
+  $auth.setDivision(former)
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  sent.length = 0
+  for (const step in answers) delete answers[step]
+  Object.assign(answers, {
+    'all': [division], 'account-customer-infos': stores([a]), 'customer-upgrade-token': { accessToken: 'fresh' }, 'check-recieve-address': true,
+    'switch-division-customer': true, 'sightseer-token': { accessToken: 'tourist' },
+  })
+  $auth.removeLoginDatas()
+  $auth.setToken('account')
+  $auth.setLoginPhone('13800000002')
+  $store._toggleTouristMode(false)
+})
+
+const { hostWithStore, ...others } = roads
+const all: Record<string, Road> = { ...others, hostWithStore: hostWithStore('b') }
+
+describe('what an account\'s stores lead to', () => {
+  const situations = [stores([a]), stores([a], [b]), stores([a, b]), stores([], [a]), stores([], [], [a]), stores([])]
+  it.each<[string, ...(CustomerStore | string | undefined)[]]>([
+    // one      one of two  two          unauthorised  under review  none
+    ['login', a, a, 'StoreList', 'StoreList', 'StoreList', 'NoStore'],
+    ['wechat', a, a, 'StoreList', 'StoreList', 'StoreList', 'NoStore'],
+    ['platform', a, a, 'StoreList', 'StoreList', 'NoStore', 'NoStore'],
+    ['clipboard', a, a, 'StoreList', 'StoreList', 'NoStore', 'NoStore'],
+    ['host', a, a, 'StoreList', 'StoreList', 'NoStore', 'NoStore'],
+    ['hostWithStore', undefined, undefined, b, 'NoStore', 'NoStore', 'NoStore'],
+    ['register', a, 'StoreList', 'StoreList', 'StoreList', 'StoreList', 'tourist'],
+  ])('%s', (road, ...choices) => {
+    expect(situations.map((situation) => all[road].choose!(situation))).toEqual(choices)
+  })
+
+  it('is a look around for the brand without salesmen', async () => {
+    vi.resetModules()
+    vi.doMock('@/core/brand', () => ({ $isDorv: true, getAppType: () => 7 }))
+    const { roads: own } = await import('./storeEntry')
+    expect([own.login, own.wechat].map((road) => [road.phoneInQuery, road.choose(stores([]))])).toEqual([[true, 'tourist'], [true, 'tourist']])
+    vi.doUnmock('@/core/brand')
+  })
+})
+
+describe.each(Object.keys(all))('the road %s', (name) => {
+  const road = all[name]
+  const enter = () => name === 'address' ? switchStore({ road, division, store: b, token: 'fresh' }) : enterStore(road, division, b)
+
+  it('ends in the new store, and no longer as a tourist', async () => {
+    inFormerStore()
+    $store._toggleTouristMode(true)
+    expect(await enter()).toBe(true)
+    expect(session()).toEqual(['fresh', 'true', 'b', '门店b', '7'])
+    expect($store.istouristmode).toBe(false)
+    expect(opened()).toEqual(['Home'])
+    expect(JSON.parse($auth.getServiceData())).toEqual({ 门店名称: '门店b', 注册地址: '人民路1号', 门店类型: '诊所' })
+  })
+
+  it.each(['customer-upgrade-token', 'switch-division-customer'].slice(name === 'address' ? 1 : 0))('leaves the session in the former store when %s fails', async (step) => {
+    inFormerStore()
+    const before = session()
+    delete answers[step]
+    expect(await enter()).toBe(false)
+    expect(session()).toEqual(before)
+    expect(opened()).toEqual([])
+  })
+})
+
+it.each([['login', 'FillAddress'], ['platform', undefined], ['storeList', undefined], ['clipboard', 'FillAddress'], ['host', 'FillAddress']])(
+  'the road %s goes on without an answer about the address: %s', async (name, screen) => {
+    delete answers['check-recieve-address']
+    await enterStore(all[name], division, a)
+    expect(opened()).toEqual(screen ? [screen] : [])
+  })
+
+it('waits for the store\'s address in the former store, and carries on with the new one\'s token', async () => {
+  inFormerStore()
+  const before = session()
+  answers['check-recieve-address'] = false
+  await enterStore({ ...roads.storeList, path: 'CollectiveSale' }, division, b)
+  expect(JSON.stringify(_go.mock.calls)).not.toContain('fresh')
+  expect([opened(), session()]).toEqual([['FillAddress'], before])
+  await switchStore(entryWithoutAddress()!)
+  expect(sent.at(-1)).toMatchObject({ step: 'switch-division-customer', token: 'fresh' })
+  expect([opened().at(-1), session()[2]]).toEqual(['Home', 'b'])
+  expect(entryWithoutAddress()).toBeUndefined()
+})
+
+describe('an account\'s divisions', () => {
+  it.each<[string, Partial<Division>[], string[]]>([
+    ['none', [], []], ['one without an id', [{}], []], ['one', [division], ['Home']], ['two', [division, former], ['Platform']],
+  ])('%s', async (_name, divisions, screens) => {
+    answers.all = divisions
+    await enterMall(roads.login)
+    expect(opened()).toEqual(screens)
+    if (divisions.length > 1) expect(sent.map(({ step }) => step)).toEqual(['all'])
+  })
+
+  it('are the session\'s before their stores only where it has no store yet', async () => {
+    answers['account-customer-infos'] = stores([a, b])
+    await enterDivision(roads.login, division)
+    expect($auth.getDivisionId()).toBe('7')
+    inFormerStore()
+    await enterDivision(roads.host, division)
+    expect($auth.getDivisionId()).toBe('1')
+  })
+})
