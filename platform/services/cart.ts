@@ -11,12 +11,12 @@ import { serve } from '../services.ts'
 
 function cartLines(buyer: Buyer): CartLine[] {
   return currentLines(buyer).reverse().map((line) => {
-    const { goods, activityId, subActivityId, activityCount, buyCount, selected } = line
+    const { goods, activityId, subActivityId, activityCount, buyCount, selected, addedPrice } = line
     const activity = activityById(activityId)
     const offer = activity && offerIn(activity, goods)
     const record = offer ? recordOf(activity, offer, goods, buyer) : null
     return {
-      ...commodityOf(goods, buyer), activityCount, buyCount, activityId, subActivityId, activity: record, priceLimit: record?.activityPrice ?? goods.price,
+      ...commodityOf(goods, buyer), activityCount, buyCount, activityId, subActivityId, activity: record, priceLimit: record?.activityPrice ?? goods.price, addedPrice,
       isSelected: selected, invalidReason: lineRefusal(line, buyer),
     }
   })

@@ -1,6 +1,6 @@
 import { CartCode, cartLimitGoodsCount, type CartCountResult, type CartQuantityRequest, type CartQuantityResult } from '../../src/core/commerce.ts'
 import { Refusal } from '../services.ts'
-import { offerIn, passes, termsOf, type Activity, type Offer } from './activities.ts'
+import { offerIn, passes, termsOf, unitPrice, type Activity, type Offer } from './activities.ts'
 import type { Buyer } from './customers.ts'
 import { goodsById, goodsOf, type Goods } from './goods.ts'
 import { activityLimit, activityStock, minimumOf, splitCount, type Split } from './limits.ts'
@@ -11,7 +11,7 @@ import { packageLimit, setMealById } from './packages.ts'
 export interface Picked { id: string; count: number }
 
 /** A goods in the cart: a part at the terms of its activity, and a part at the normal price. */
-export interface CartLine extends Split { goods: Goods; activityId: string; subActivityId: string; selected: boolean }
+export interface CartLine extends Split { goods: Goods; activityId: string; subActivityId: string; selected: boolean; addedPrice: number }
 
 export interface Cart {
   lines: Map<string, CartLine>
@@ -89,6 +89,7 @@ export function setQuantity(buyer: Buyer, { commodityId, countNew, activityId, i
     if (!split.activityCount && !split.buyCount) throw new Refusal('商品库存不足')
     cart.lines.set(goods.id, {
       goods, ...split, selected: known?.selected ?? true,
+      addedPrice: under && offer ? unitPrice(under, offer, goods) : goods.price,
       activityId: under ? under.header.id : '', subActivityId: under && offer ? offer.subActivityId : '',
     })
   }

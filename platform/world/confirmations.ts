@@ -10,7 +10,7 @@ import { invoiceTitleOf, isComplete } from './invoices.ts'
 import { remember } from './memory.ts'
 import { place, type PlacedOrder } from './orders.ts'
 import { setMealById } from './packages.ts'
-import type { Basket } from './pricing.ts'
+import { isOnlyTrial, type Basket } from './pricing.ts'
 import { chargeFor } from './prizes.ts'
 import { lineRefusal, packageRefusal } from './selection.ts'
 import { best, deduct, overlayOf, settle, type Choices, type Settled } from './settlement.ts'
@@ -75,7 +75,8 @@ export function openConfirmation(request: SettlementRequest, buyer: Buyer): Sett
   const short = missing(settled.priced)
   if (short.length) throw new Refusal(short.map(({ name, stock, unit }) => `${name}（剩余${stock}${unit}）`).join('、'), Code.TooFewInStock)
   if (!settled.priced.lines.length && !settled.priced.packages.length) throw new Refusal('请选择商品')
-  if (settled.priced.amount < logisticsOf(buyer.store.areaId).startingPrice) throw new Refusal('总价低于起购价不能下单')
+  // Trial products come in ones and twos: they may go alone.
+  if (!isOnlyTrial(settled.priced) && settled.priced.amount < logisticsOf(buyer.store.areaId).startingPrice) throw new Refusal('总价低于起购价不能下单')
   // Asked again after a shortage, the page counts the token prices of prizes too.
   const { amount } = settled.priced
   const seen = [amount, add(amount, chargeFor(settled.deductions.prizes.filter(({ kind }) => kind !== 'service')))]

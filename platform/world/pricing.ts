@@ -8,11 +8,11 @@ import { partPrices, type SetMeal } from './packages.ts'
 
 /** What is to be priced: lines of the cart, packages, and what the buyer chose among activities. */
 export interface Basket {
-  lines: Omit<CartLine, 'selected'>[]
+  lines: Omit<CartLine, 'selected' | 'addedPrice'>[]
   packages: { meal: SetMeal; count: number }[]
   /** By activity: the exchange goods that the buyer chose, or the gifts as the platform last had them. */
   picks: Map<string, Picked[]>
-  /** The whole-order activity that the buyer chose; without one, the first that the order reaches. */
+  /** The whole-order activity that the buyer chose; without one, the first that the order reaches, or may reach. */
   wholeOrderActivityId: string
 }
 
@@ -124,6 +124,9 @@ export const freebiesOf = ({ activity, step }: Taken, { rewards }: Priced, which
   return (step?.details ?? []).map(({ commodityId }) => given.find(({ id }) => id === commodityId) ?? { id: commodityId!, count: 0 })
 }
 
+export const isOnlyTrial = ({ lines, packages }: Pick<Priced, 'lines' | 'packages'>) =>
+  lines.length > 0 && !packages.length && lines.every(({ activity }) => activity?.header.activityType === ACTIVITY_TYPE.TrialProduct)
+
 /** Activities for the whole order that this store may choose from. */
 export const orderActivities = (buyer: Buyer) => currentActivities().filter((activity) => activity.header.activityShape === wholeOrder && passes(activity, buyer))
 
@@ -141,7 +144,7 @@ export function price(basket: Basket, buyer: Buyer): Priced {
 
   const goodsAmount = sub(sum(lines.map(lineAmount)), sum(taken.map(({ off }) => off)))
   const choices = lines.length ? orderActivities(buyer).map((activity) => take(activity, activity.rule[0].id, { ...totalsOf(lines), amount: goodsAmount })) : []
-  const order = choices.find(({ activity }) => activity.header.id === basket.wholeOrderActivityId) ?? choices.find(({ step }) => step)
+  const order = choices.find(({ activity }) => activity.header.id === basket.wholeOrderActivityId) ?? choices.find(({ step }) => step) ?? choices[0]
 
   const sold = (goods: Goods) => [...lines, ...packages].reduce((total, line) => total + (line.goods === goods ? line.count : 0), 0)
   const rewards = [...taken, ...order ? [order] : []].flatMap((one) =>

@@ -4,7 +4,7 @@ import { wholeOrder } from './activities.ts'
 import { cartOf, currentLines, refusalFor, type CartLine } from './cart.ts'
 import type { Buyer } from './customers.ts'
 import { packageLimit, setMealById } from './packages.ts'
-import { freebiesOf, lineAmount, price, type Basket, type Priced, type Taken } from './pricing.ts'
+import { freebiesOf, isOnlyTrial, lineAmount, price, type Basket, type Priced, type Taken } from './pricing.ts'
 
 export const lineRefusal = ({ goods }: Pick<CartLine, 'goods'>, buyer: Buyer) => refusalFor(goods, buyer) || (goods.stock > 0 ? '' : '补货中')
 
@@ -19,7 +19,7 @@ export function keepSelection(buyer: Buyer, { commodityIds, setMealIds, activiti
   const cart = cartOf(buyer)
   for (const [id, line] of cart.lines) line.selected = commodityIds.includes(id)
   for (const [id, one] of cart.packages) one.selected = setMealIds.includes(id)
-  cart.picks = new Map(activities.filter(({ freebies }) => freebies.length).map(({ id, freebies }) => [id, freebies]))
+  for (const { id, freebies } of activities) freebies.length ? cart.picks.set(id, freebies) : cart.picks.delete(id)
   cart.wholeOrderActivityId = orderActivityId
 }
 
@@ -52,9 +52,11 @@ export function amountsOf(basket: Basket, buyer: Buyer): CartAmounts {
   return {
     totalAmount: priced.amount,
     totalProfit: sub(sum([...lines, ...packages].map(({ goods, count }) => mul(goods.retailPrice, count))), sum([...lines, ...packages].map(lineAmount))),
+    totalSaved: sum([...[...lines, ...packages].map(({ goods, price, count }) => mul(sub(goods.price, price), count)), ...taken.map(({ off }) => off), order?.off]),
     checkedNum: basket.lines.length + basket.packages.length,
-    isOnlyTrailProduct: lines.length > 0 && !packages.length && lines.every(({ activity }) => activity?.header.activityType === ACTIVITY_TYPE.TrialProduct),
+    isOnlyTrailProduct: isOnlyTrial(priced),
     lineAmounts: Object.fromEntries(basket.lines.map(({ goods }) => [goods.id, sum(lines.filter((line) => line.goods === goods).map(lineAmount))])),
+    counts: currentLines(buyer).map(({ goods: { id }, activityCount, buyCount }) => ({ id, activityCount, buyCount })),
     activities,
     hasGift: rewards.some(({ isGift, price }) => isGift && price > 0),
     // The exchange for the whole order is chosen on the confirm-order page.

@@ -7,7 +7,7 @@ import { fundsOf } from './funds.ts'
 import type { Goods } from './goods.ts'
 import { activityStock } from './limits.ts'
 import { linesOf, prizeLines } from './orderLines.ts'
-import { freebiesOf, type Priced } from './pricing.ts'
+import { freebiesOf, isOnlyTrial, type Priced } from './pricing.ts'
 import { chargeFor, type Prize } from './prizes.ts'
 import type { Settled } from './settlement.ts'
 
@@ -45,7 +45,7 @@ export function resultOf({ id: confirmationId, guarantee }: { id: string; guaran
   const { order, taken, lines } = priced
   const all = [...taken, ...order?.step ? [order] : []]
   const collective = lines.filter(({ activity }) => activity?.header.activityType === ACTIVITY_TYPE.CostEffective).map(({ activity }) => activity!.header.discountType)
-  const isTrial = lines.length > 0 && lines.every(({ activity }) => activity?.header.activityType === ACTIVITY_TYPE.TrialProduct)
+  const isTrial = isOnlyTrial(priced)
   const { recharge, bonus, rebates } = fundsOf(buyer.store)
   const won = (kind: Prize['kind']) => deductions.prizes.filter((prize) => prize.kind === kind)
   return {

@@ -302,6 +302,8 @@ export interface CartLine extends Commodity {
   activityId: string
   /** The activity under which it lies; `priceLimit` is what a piece costs there. */
   activity: ActivityRecord | null
+  /** What a piece cost when the buyer last set the quantity. */
+  addedPrice: number
   isSelected: boolean
   /** Why it can't be ordered now; empty: it can. */
   invalidReason: string
@@ -325,7 +327,7 @@ export interface CartPackage {
 export interface CartSelection {
   commodityIds: string[]
   setMealIds: string[]
-  /** Exchange goods by activity; gifts need no choice. */
+  /** Exchange goods newly chosen, by activity; earlier choices stay in force, and gifts need none. */
   activities: Pick<ChosenActivity, 'id' | 'freebies'>[]
   /** The activity for the whole order; empty: the platform takes the first that the order reaches. */
   orderActivityId: string
@@ -351,11 +353,15 @@ export interface CartActivity extends ChosenActivity {
 export interface CartAmounts {
   totalAmount: number
   totalProfit: number
+  /** What activities and packages take off; gifts and exchange goods are not counted. */
+  totalSaved: number
   /** Kinds of goods and packages that are ticked. */
   checkedNum: number
   isOnlyTrailProduct: boolean
   /** By goods id: what its pieces cost together. */
   lineAmounts: Record<string, number>
+  /** Every goods of the cart as it lies there now, ticked or not. */
+  counts: Pick<CartLine, 'id' | 'activityCount' | 'buyCount'>[]
   activities: CartActivity[]
   /** A medicine is among the gifts, which must cost a token price. */
   hasGift: boolean
