@@ -1,4 +1,5 @@
 import { showConfirmDialog, showDialog, showToast } from 'vant'
+import { h } from 'vue'
 import 'vant/es/toast/style'
 import 'vant/es/dialog/style'
 
@@ -9,14 +10,36 @@ export function toast(text: string | undefined, { position = 'bottom', duration 
   if (text) showToast({ message: text, position, duration, wordBreak: 'break-word' })
 }
 
-export interface DialogOptions { title?: string; message: string; confirmText?: string; cancelText?: string; align?: 'left' | 'center'; closeOnClickOverlay?: boolean }
+export interface DialogOptions {
+  title?: string
+  message: string
+  /** In red, under the message. */
+  warning?: string
+  confirmText?: string
+  cancelText?: string
+  align?: 'left' | 'center'
+  closeOnClickOverlay?: boolean
+}
 
-const kitOptions = ({ title = '提示', message, confirmText, cancelText, align = 'center', closeOnClickOverlay }: DialogOptions) => ({
-  title, message, closeOnClickOverlay, messageAlign: align, confirmButtonText: confirmText, cancelButtonText: cancelText,
-})
+const withWarning = (message: string, warning: string) => () => h('div', [message, h('div', { style: { color: 'var(--bad)' } }, warning)])
+
+/** There is one dialog for all questions: closed beside its buttons, or pushed out by the next, it counts as declined. */
+let decline = () => {}
+
+function ask({ title = '提示', message, warning, confirmText, cancelText, align = 'center', closeOnClickOverlay }: DialogOptions, show: typeof showDialog): Promise<boolean> {
+  decline()
+  return new Promise((resolve) => {
+    decline = () => resolve(false)
+    const options = {
+      title, message: warning ? withWarning(message, warning) : message, closeOnClickOverlay, messageAlign: align,
+      confirmButtonText: confirmText, cancelButtonText: cancelText, onClosed: decline,
+    }
+    show(options).then(() => resolve(true), decline)
+  })
+}
 
 /** Resolves once the user has closed it. */
-export const alert = async (options: DialogOptions) => void (await showDialog(kitOptions(options)).catch(() => {}))
+export const alert = async (options: DialogOptions) => void (await ask(options, showDialog))
 
 /** Whether the user has agreed. */
-export const confirm = (options: DialogOptions): Promise<boolean> => showConfirmDialog(kitOptions(options)).then(() => true, () => false)
+export const confirm = (options: DialogOptions): Promise<boolean> => ask(options, showConfirmDialog)
