@@ -1,0 +1,35 @@
+import { $qiv } from '@/core/qiv'
+import { readAs, writeAs } from '@/core/request'
+import { toast } from '@/core/feedback'
+import { switchStore, type StoreEntry } from '@/shell/storeEntry'
+import { ref } from 'vue'
+import { useEntry } from '../useEntry'
+import { emptyRecord, whatIsMissing, type AddressRecord } from './addressRules'
+
+/** Speaks for the store on the way in; the session is still what it was. */
+export function useAddressForm(entry: StoreEntry) {
+  const record = ref(emptyRecord())
+
+  async function load() {
+    $qiv.openLoading()
+    const answer = await readAs<Partial<AddressRecord> | null>(entry.token, '/query/person/customer/recieve-address', { customerId: entry.store.id })
+    $qiv.clearLoading()
+    if (!answer.success || !answer.data) return
+    const { businessLicenseImageUrl, medicalInstitutionLicenseImageUrl } = answer.data
+    record.value = {
+      ...emptyRecord(), ...answer.data, isSubCustomer: !!answer.data.isSubCustomer,
+      businessLicenseImageUrl: businessLicenseImageUrl ?? [], medicalInstitutionLicenseImageUrl: medicalInstitutionLicenseImageUrl ?? [],
+    }
+  }
+  void load()
+
+  const { busy, enter } = useEntry()
+  const save = () => enter(async () => {
+    const missing = whatIsMissing(record.value)
+    toast(missing)
+    if (missing) return false
+    const saved = await writeAs<boolean>(entry.token, '/usecase/person/customer/edit-receive-address', record.value)
+    return saved.success && saved.data === true && switchStore(entry)
+  })
+  return { record, busy, save }
+}
