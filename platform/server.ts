@@ -1,6 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import { fileURLToPath } from 'node:url'
 import sirv from 'sirv'
+import type { Brand } from '../build.settings.ts'
 import { pullLever } from './control.ts'
 import { faultsFor } from './faults.ts'
 import { partnerPage } from './partners/index.ts'
@@ -96,7 +97,7 @@ async function pages(dev: boolean): Promise<{ app: Next; h5: Next }> {
   const { createServer: createVite } = await import('vite')
   const { appConfig } = await import('../vite.config.ts')
   const source = async (kind: 'APP' | 'H5', base: string) => {
-    const config = appConfig({ brand: 'muv', kind, standIn: true, outDir: 'dist' })
+    const config = appConfig({ brand: (process.env.BRAND ?? 'muv') as Brand, kind, standIn: true, outDir: 'dist' })
     const vite = await createVite({ ...config, configFile: false, base, appType: 'mpa', server: { middlewareMode: true, hmr: false, ws: false, watch: process.env.WATCH === '0' ? null : undefined } })
     return vite.middlewares as unknown as Next
   }

@@ -1,5 +1,6 @@
 import type { NativeModules } from '@/shell/NativeBridge'
 import { change, device, texts } from './device'
+import { APP_NAME, confirm } from './dialogs'
 import { button, h, place } from './dom'
 import { openMiniProgram, pairs, pay } from './payment'
 import { FNScanner } from './scanner'
@@ -51,7 +52,12 @@ export const modules: NativeModules = {
   wxPlus: {
     isInstalled: async () => device.wechat,
     // One phone, one user of WeChat: the platform knows the account again by this code.
-    auth: async () => ({ code: `wechat-${device.id}` }),
+    async auth() {
+      if (!device.wechat) throw new Error('WeChat is not installed')
+      const answer = await confirm({ title: '微信', message: `“${APP_NAME}”申请使用您的微信昵称、头像`, buttons: ['拒绝', '允许'] })
+      if (answer !== 2) throw new Error('cancelled')
+      return { code: `wechat-${device.id}` }
+    },
     async launchMiniProgram({ path }) { openMiniProgram(path, 'wxPay') },
     shareWebpage: ({ title, description, url }) => share('微信', { title, text: description, link: url }),
     shareMiniProgram: ({ title, description, path }) => share('微信', { title, text: description, link: path }),
@@ -95,5 +101,5 @@ export const modules: NativeModules = {
     write: async (path, text) => files.set(path, text),
     remove: async (path) => files.remove(path),
   },
-  ajpush: { bind: () => {} },
+  ajpush: { setAuth: async (status) => ({ status }), init: () => {} },
 }

@@ -131,8 +131,8 @@ export interface NativeModules {
   /** WeChat. Sharing rejects with `{ code }` when it has failed or the user has cancelled. */
   wxPlus: {
     isInstalled(): Promise<boolean>
-    /** Sign-in: gives the code that the platform exchanges. */
-    auth(): Promise<{ code: string }>
+    /** Sign-in: gives the code that the platform exchanges. Rejects when the user refuses. */
+    auth(options?: { scope: string; state: string }): Promise<{ code: string }>
     launchMiniProgram(program: MiniProgram): Promise<void>
     shareWebpage(page: { scene: 'session' | 'timeline'; title: string; description: string; thumb: string; url: string }): Promise<void>
     shareMiniProgram(page: MiniProgram & { scene: 'session'; title: string; description: string; thumb: string; webpageUrl: string }): Promise<void>
@@ -150,7 +150,8 @@ export interface NativeModules {
     startSmartUpdate(report: (progress: { state: 0 | 1 | 2 | 3 | 4; progress?: number }) => void): void
   }
   fs: { exists(path: string): Promise<boolean>; read(path: string): Promise<string>; write(path: string, text: string): Promise<void>; remove(path: string): Promise<void> }
-  ajpush: { bind(user: string): void }
+  /** Push messages: `init` follows on Android once they are allowed. */
+  ajpush: { setAuth(allowed: boolean): Promise<{ status: boolean }>; init(): void }
 }
 export interface ScanReport { eventType: 'success' | 'cameraError' | 'albumError' | 'fail' | 'show' | 'cancel'; content?: string }
 

@@ -1,3 +1,13 @@
 export const login = {
   Login: () => import('./Login/Login.vue'),
+  DorvLogin: () => import('./DorvLogin/DorvLogin.vue'),
+  Tzulogin: () => import('./Tzulogin/Tzulogin.vue'),
+  Pyxlogin: () => import('./Pyxlogin/Pyxlogin.vue'),
+  WeChatLogin: () => import('./WeChatLogin/WeChatLogin.vue'),
+  SwitchAccount: () => import('./SwitchAccount/SwitchAccount.vue'),
+  NoStore: () => import('./NoStore/NoStore.vue'),
+  Register: () => import('./Register/Register.vue'),
+  ChangePassword: () => import('./ChangePassword/ChangePassword.vue'),
+  UpdatePassword: () => import('./UpdatePassword/UpdatePassword.vue'),
+  WeChatBind: () => import('./WeChatBind/WeChatBind.vue'),
 }

@@ -1,0 +1,28 @@
+import { toast } from '@/core/feedback'
+import { $qiv } from '@/core/qiv'
+import { asEnvelope, putAction } from '@/core/request'
+import { $auth } from '@/core/session'
+
+export const PASSWORD_RULE = '请输入8-16位数字或字母组成的密码，区分大小写'
+
+export interface NewPassword { passWord: string; confirmPwd: string }
+
+export function passwordFault({ passWord, confirmPwd }: NewPassword): string | undefined {
+  if (!$qiv.ValidatePassword(passWord)) return PASSWORD_RULE
+  return passWord === confirmPwd ? undefined : '两次密码不一致，请重新录入！'
+}
+
+/**
+ * Sets a new password and tells whether it holds. A refusal ends the session; where no answer came, nobody knows
+ * what has happened, and it stays.
+ */
+export async function savePassword(service: 'customer-forget-password' | 'customer-change-password', body: NewPassword, done: string): Promise<boolean> {
+  const answer = await asEnvelope(putAction(`/usecase/person/customer/${service}`, body))
+  if (answer.success) {
+    toast(done)
+    $auth.setResetPassoword(true)
+  } else if ('data' in answer) {
+    $auth.removeLoginDatas()
+  }
+  return answer.success
+}
