@@ -100,6 +100,7 @@ export interface InvoicingUnit {
 
 export interface DeliveryMethod { id: string; logistics: string; code: string }
 
-export interface ConfirmOrderAttrs { order?: SettlementResult; cartParam?: SettlementRequest }
+/** What the cart opens the page with: the settlement's answer, and what it had asked. */
+export interface ConfirmOrderAttrs { order: SettlementResult; cartParam: SettlementRequest }
 
 export type { ChosenActivity, SettlementLine, SettlementResult }
