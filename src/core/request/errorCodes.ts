@@ -31,6 +31,7 @@ export const quietUrls = [
   '/query/order/confirm/settlement', '/query/order/order/check-order-commodity', '/query/person/customerxsd/credit-info',
   '/query/person/customerxsd/xsd-config', '/query/xs-loan/center/company/federated-login',
   '/query/xs-loan/center/person/union-login-path', '/query/xs-loan/center/person/entry-path',
+  '/usecase/order/customer-shoppingcart/cart-quantity-new', '/usecase/order/customer-shoppingcart/activity-transformation',
 ].filter(Boolean)
 
 const isQuiet = (address: string) => quietUrls.some((quiet) => address.includes(quiet) || quiet.includes(address))

@@ -1,3 +1,4 @@
+import { takeListedCounts } from '@/core/cartCounts'
 import type { Commodity } from '@/core/commerce'
 import type { Answer } from '@/core/request'
 import { provideUpperFloors } from '@/core/upper'
@@ -36,11 +37,14 @@ export const goodsListInterceptTable: Record<string, Find> = {
 
 /** The same answer, its goods marked with their activities. It never rejects: without activities a list is still a list. */
 export async function interceptGoodsListApi<T>(pending: Promise<Answer<T>>, path: string, method: 'get' | 'post'): Promise<Answer<T>> {
+  const askedAt = Date.now()
   const answer = await pending
   const find = goodsListInterceptTable[`${method} ${path.replace(/^\/|\?.*$/g, '')}`]
   if (!find || !answer?.success || !answer.data) return answer
   try {
-    await markGoods(find(answer.data) ?? [], ({ id, commodityId }) => id ?? commodityId)
+    const list = find(answer.data) ?? []
+    takeListedCounts(list, askedAt)
+    await markGoods(list, ({ id, commodityId }) => id ?? commodityId)
   } catch (problem) {
     console.warn('goods list without its activities', path, problem)
   }
