@@ -1,3 +1,4 @@
 export const home = {
   Home: () => import('./Home/Home.vue'),
+  AdvertisingPage: () => import('./AdvertisingPage/AdvertisingPage.vue'),
 }
