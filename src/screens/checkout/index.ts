@@ -1,6 +1,7 @@
 export const checkout = {
   MyCart: () => import('./MyCart/MyCart.vue'),
   Cart: () => import('./Cart/Cart.vue'),
+  NewConfirmOrder: () => import('./NewConfirmOrder/NewConfirmOrder.vue'),
   OrderActivityList: () => import('@/remotes/cartList/OrderActivityList.vue'),
   SelectExchangeDialog: () => import('@/remotes/cartList/exchange/SelectExchangeDialog.vue'),
   ExchangeCell: () => import('@/remotes/cartList/exchange/ExchangeCell.vue'),
