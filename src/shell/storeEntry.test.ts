@@ -11,14 +11,13 @@ const { _go, answers, sent } = vi.hoisted(() => ({
   sent: [] as { step: string; token?: string; params: any }[],
 }))
 vi.mock('./navigation', () => ({ _go }))
-vi.mock('@/core/request', async () => {
-  const { $auth: session } = await import('@/core/session')
+vi.mock('@/core/request', () => {
   const ask = async (token: string, path: string, params: unknown) => {
     const step = path.split('/').at(-1)!
     sent.push({ step, token, params })
     return step in answers ? { success: true, data: answers[step] } : { success: false, code: 500 }
   }
-  return { read: (path: string, params: unknown) => ask(session.getToken(), path, params), readAs: ask, writeAs: ask }
+  return { readAs: ask, writeAs: ask }
 })
 vi.mock('@/core/feedback', () => ({ toast: vi.fn(), confirm: vi.fn() }))
 

@@ -1,7 +1,7 @@
 import { $isDorv, getAppType } from '@/core/brand'
 import { CustomerTypeCode } from '@/core/enums/base'
 import { toast } from '@/core/feedback'
-import { read, readAs, writeAs } from '@/core/request'
+import { readAs, writeAs } from '@/core/request'
 import { $auth, type Division } from '@/core/session'
 import { $store } from '@/core/store'
 import { floors } from './floors'
@@ -90,7 +90,7 @@ export const entryWithoutAddress = () => waitingForAddress
  * said why. Like the steps below it takes until the next screen stands, and tells whether the user is in.
  */
 export async function enterMall(road: Road): Promise<boolean> {
-  const answer = await read<Division[]>('/query/basics/division/all', { appType: getAppType() })
+  const answer = await readAs<Division[]>($auth.getToken(), '/query/basics/division/all', { appType: getAppType() })
   if (!answer.success) return false
   const divisions = answer.data ?? []
   if (!divisions[0]?.id) {
@@ -105,7 +105,7 @@ export async function enterMall(road: Road): Promise<boolean> {
 
 export async function enterDivision(road: Road, division: Division): Promise<boolean> {
   if (road.keepsDivisionFirst && !$auth.getCustomerId()) $auth.setDivision(division)
-  const answer = await read<Partial<StoreListResult>>('/query/person/account/account-customer-infos', {
+  const answer = await readAs<Partial<StoreListResult>>($auth.getToken(), '/query/person/account/account-customer-infos', {
     divisionId: division.id, ...(road.phoneInQuery && { phone: $auth.getLoginPhone() }),
   })
   if (!answer.success) return false
@@ -127,7 +127,7 @@ export async function enterDivision(road: Road, division: Division): Promise<boo
 }
 
 export async function enterStore(road: Road, division: Division, store: CustomerStore): Promise<boolean> {
-  const upgrade = await read<{ accessToken: string }>('/query/person/login/customer-upgrade-token', { lobId: division.id, institutionId: store.id, APP: 1 })
+  const upgrade = await readAs<{ accessToken: string }>($auth.getToken(), '/query/person/login/customer-upgrade-token', { lobId: division.id, institutionId: store.id, APP: 1 })
   if (!upgrade.success) return false
   const entry: StoreEntry = { road, division, store, token: upgrade.data.accessToken }
   const address = await readAs<boolean>(entry.token, '/query/person/customer/check-recieve-address', { customerId: store.id })
@@ -171,7 +171,7 @@ function arriveAt(path: string, params: Record<string, unknown> = {}) {
 export interface TouristVisit { accessToken: string; customer: Pick<CustomerStore, 'id' | 'name' | 'address' | 'customerType'> }
 
 export async function enterAsTourist(division: Division, open: (visit: TouristVisit) => unknown = () => _go('Home')): Promise<boolean> {
-  const answer = await read<TouristVisit>('/query/person/login/sightseer-token', { lobId: division.id, app: 1 })
+  const answer = await readAs<TouristVisit>($auth.getToken(), '/query/person/login/sightseer-token', { lobId: division.id, app: 1 })
   if (!answer.success) return false
   $auth.setToken(answer.data.accessToken)
   $auth.setDivision(division)

@@ -1,6 +1,7 @@
 import { $auth } from '../session'
 import { touristMode } from '../tourist'
 import { upper } from '../upper'
+import { send } from './client'
 import { debouncedSend } from './debounce'
 import { asEnvelope, type Answer, type ResponseEnvelope } from './envelope'
 import { cleanParams } from './query'
@@ -31,8 +32,11 @@ export const deleteAction = <T = any>(path: string, options: { params?: unknown;
 export const read = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> => asEnvelope(getAction<T>(path, params))
 export const write = <T = any>(path: string, body?: unknown): Promise<ResponseEnvelope<T>> => asEnvelope(postAction<T>(path, body))
 
-/** The same two for a store whose token isn't the session's yet. */
+/**
+ * The same two under a token of their own, and at once: for the steps of an entry into a store, which follow each
+ * other and are never asked for twice.
+ */
 export const readAs = <T = any>(token: string, path: string, params?: unknown): Promise<ResponseEnvelope<T>> =>
-  asEnvelope(debouncedSend<T>({ method: 'get', path, params: cleanParams(params), token }))
+  asEnvelope(send<T>({ method: 'get', path, params: cleanParams(params), token }))
 export const writeAs = <T = any>(token: string, path: string, body?: unknown): Promise<ResponseEnvelope<T>> =>
-  asEnvelope(debouncedSend<T>({ method: 'post', path, body, token }))
+  asEnvelope(send<T>({ method: 'post', path, body, token }))
