@@ -106,6 +106,7 @@ export function useSubmission({ worked, invoicing, guarantee, exchange, isUseBal
   }
 
   const misses = () => {
+    if (!worked.choices.value.receivingCustomerId) return '收货信息加载失败，请重试'
     if (invoicing.selected_canuse_receipt.value === undefined) return '请选择发票类型'
     if (invoicing.selected_canuse_receipt.value === 2 && paidAmount(order.value) < LEAST_FOR_VAT) return '商品实付金额小于500，请申请普通发票'
   }

@@ -1,0 +1,171 @@
+import { $omitEvt } from '@/core/events'
+import { alert, confirm, toast } from '@/core/feedback'
+import type { SettlementResult, SubmitResult } from '@/core/orders'
+import { write } from '@/core/request'
+import { trackEvent } from '@/core/tracking'
+import { _go, _goHome } from '@/shell/navigation'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { computed, ref } from 'vue'
+import { cartParam, order } from './order.fixture'
+import type { matchedExchange } from './orderView'
+import type { Choices } from './stacking'
+import { useSubmission } from './useSubmission'
+
+vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => {}), confirm: vi.fn(async () => true) }))
+vi.mock('@/core/request', () => ({ write: vi.fn() }))
+vi.mock('@/core/events', () => ({ $omitEvt: vi.fn() }))
+vi.mock('@/core/tracking', () => ({ trackEvent: vi.fn() }))
+vi.mock('@/core/session', () => ({ $auth: { getDivisionId: () => '1001' } }))
+vi.mock('@/shell/navigation', () => ({ _go: vi.fn(), _goHome: vi.fn() }))
+vi.mock('@/remotes/activityUtils', () => ({ activity: {} }))
+
+const placed = (own: Partial<SubmitResult> = {}) => ({
+  success: true, data: {
+    id: '9001', orderNo: 'DD1', orderAmountSum: 18, activities: [], isCommodityUnderstock: false, isExchangeCommodityUnderstock: false, isFreebieCommodityUnderstock: false,
+    exchangeCommodities: [], freebieCommodities: [], ...own,
+  },
+})
+const answers = (...list: unknown[]) => list.forEach((answer) => vi.mocked(write).mockResolvedValueOnce(answer as never))
+const bodies = () => vi.mocked(write).mock.calls.map(([, body]) => body as Record<string, unknown>)
+
+beforeEach(() => void vi.resetAllMocks())
+
+interface Situation { invoiceType?: number; isLedger?: boolean; isUseBalances?: boolean; exchange?: { preferentialValue: number; isMustTradeIn: boolean; chosen: number }; choices?: Partial<Choices>; guaranteedId?: string }
+
+function start(own: Partial<SettlementResult> = {}, { isLedger = false, isUseBalances = false, exchange, choices, guaranteedId = '', ...rest }: Situation = {}) {
+  const invoicing = { selected_canuse_receipt: ref('invoiceType' in rest ? rest.invoiceType : 1), OrderInvoiceCustomerId: ref('20011'), showNotification: ref(false), showApplyInvoice: vi.fn() }
+  const worked = {
+    order: ref(order(own)), choices: ref({ params: { ...cartParam, couponId: 'C', returnOfMoneyId: '', balancePay: null }, discountCode: '', picks: [], receivingCustomerId: '20011', ...choices }),
+    returnOfMoneyTxt: ref({ type: 2, count: 0 }), isWorking: computed(() => false), rework: vi.fn(),
+  }
+  const others = { applyAgain: vi.fn(), showNotAlone: vi.fn(), backToCart: vi.fn() }
+  const matched = exchange && { step: exchange, chosen: Array.from({ length: exchange.chosen }) } as unknown as ReturnType<typeof matchedExchange>
+  const submission = useSubmission({
+    worked, invoicing, guarantee: { guaranteedId: ref(guaranteedId), applyAgain: others.applyAgain }, exchange: () => matched, isUseBalances: () => isUseBalances, isLedger: () => isLedger,
+    settledLines: [], showNotAlone: others.showNotAlone,
+  } as never, { isOpen: () => true, backToCart: others.backToCart })
+  return { ...submission, invoicing, worked, ...others }
+}
+
+test('one order, however often the button is tapped', async () => {
+  answers(placed())
+  const { goPay } = start()
+  await Promise.all([goPay(), goPay(), goPay()])
+  expect(bodies()).toEqual([{
+    id: '77', commodities: cartParam.commodities, setMeals: [], activities: [], orderAmountSum: 18, couponId: 'C', receivingCustomerId: '20011', invoiceCustomerId: '20011', invoiceType: 1,
+  }])
+  expect(trackEvent).toHaveBeenCalledExactlyOnceWith('{"orderNo":"DD1","orderAmount":18}', 'CreateOrder')
+  expect($omitEvt).toHaveBeenCalledWith('buycarChanged', { from: 'ConfirmOrder', type: 'subtract', commodityId: '1', divisionId: '1001' })
+  expect(_go).toHaveBeenCalledExactlyOnceWith('SelectPay', { orderId: '9001', type: 'order' }, null, true)
+  await goPay()
+  expect(write).toHaveBeenCalledTimes(1)
+})
+
+test('what only some orders carry: a guarantee, a code', async () => {
+  answers(placed())
+  await start({}, { guaranteedId: 'G77', choices: { discountCode: '早安' } }).goPay()
+  expect(bodies()[0]).toMatchObject({ guaranteedId: 'G77', watchword: '早安' })
+})
+
+test('an order that the balance pays ends on the success page', async () => {
+  const { goPay, payLabel, overlayLay } = start({ orderAmountSum: 0, balancePay: { totalAmount: 900, rechargeAmount: 600, returnAmount: 0, isBalancePay: true } }, { invoiceType: 2 })
+  expect(payLabel.value).toBe('立即下单')
+  const covered = vi.fn()
+  vi.mocked(write).mockImplementationOnce(async () => {
+    covered(overlayLay.value)
+    return placed({ orderAmountSum: 0 }) as never
+  })
+  await goPay()
+  expect([covered.mock.calls, overlayLay.value]).toEqual([[[true]], false])
+  expect(_go).toHaveBeenCalledWith('PaySuccess', { orderId: '9001', payMethod: 'zero', type: 'order' }, null, true)
+})
+
+test.each<[Partial<SettlementResult>, Situation, string?]>([
+  [{ orderAmountSum: 499.99 }, { invoiceType: 2 }, '商品实付金额小于500，请申请普通发票'],
+  [{ orderAmountSum: 500 }, { invoiceType: 2 }],
+  [{}, { invoiceType: undefined }, '请选择发票类型'],
+  [{}, { choices: { receivingCustomerId: '' } }, '收货信息加载失败，请重试'],
+])('%o with %o stops with %s', async (own, situation, text) => {
+  answers(placed())
+  const page = start(own, situation)
+  await page.goPay()
+  expect(vi.mocked(toast).mock.calls[0]?.[0]).toBe(text)
+  expect(write).toHaveBeenCalledTimes(text ? 0 : 1)
+  expect(page.loading.value).toBe(false)
+})
+
+test('no invoice is asked about once, and not in ledger malls', async () => {
+  answers(placed(), placed())
+  const page = start({}, { invoiceType: 0 })
+  await page.goPay()
+  expect([page.invoicing.showNotification.value, vi.mocked(write).mock.calls.length]).toEqual([true, 0])
+  await page.payWithoutInvoice()
+  expect(page.invoicing.showNotification.value).toBe(false)
+  expect(bodies()[0]).not.toHaveProperty('invoiceType')
+  await start({}, { invoiceType: 0, isLedger: true }).goPay()
+  expect(write).toHaveBeenCalledTimes(2)
+})
+
+test.each([
+  [{ preferentialValue: 2, isMustTradeIn: false, chosen: 1 }, false, true], [{ preferentialValue: 2, isMustTradeIn: true, chosen: 1 }, false, false],
+  [{ preferentialValue: 2, isMustTradeIn: false, chosen: 2 }, false, false], [{ preferentialValue: 2, isMustTradeIn: false, chosen: 0 }, true, false],
+])('exchange %o, balance used: %s; asked about: %s', async (exchange, isUseBalances, asks) => {
+  vi.mocked(confirm).mockResolvedValue(false)
+  answers(placed())
+  const page = start({}, { exchange, isUseBalances })
+  await page.goPay()
+  expect(confirm).toHaveBeenCalledTimes(asks ? 1 : 0)
+  expect(write).toHaveBeenCalledTimes(asks ? 0 : 1)
+  expect(page.loading.value).toBe(false)
+})
+
+test('short gifts are listed, and the rest is submitted under the same confirmation once the buyer agrees', async () => {
+  vi.mocked(confirm).mockResolvedValueOnce(true)
+  const activities = [{ id: '3021', activityType: 3, discountType: 23, freebies: [{ id: '9', count: 1 }] }]
+  const gift = { name: '维C', count: 3, validCount: 1 }
+  answers(placed({ orderNo: '', isFreebieCommodityUnderstock: true, freebieCommodities: [gift, { ...gift, validCount: 3 }], orderAmountSum: 17.98, activities }), placed())
+  await start().goPay()
+  expect(vi.mocked(confirm).mock.calls[0][0].message).toBe('赠品维C,应送3个,当前剩余1个')
+  expect(bodies()[1]).toMatchObject({ id: '77', activities, orderAmountSum: 17.98 })
+  expect(trackEvent).toHaveBeenCalledTimes(1)
+})
+
+test.each([[placed({ isCommodityUnderstock: true })], [placed({ isExchangeCommodityUnderstock: true, exchangeCommodities: [{ name: '体温计', count: 2, validCount: 0 }] })]])(
+  'a shortage makes no order, and frees the button: %o', async (answer) => {
+    vi.mocked(confirm).mockResolvedValueOnce(false)
+    answers(answer)
+    const page = start()
+    await page.goPay()
+    expect([_go, trackEvent, $omitEvt].map((called) => vi.mocked(called as () => void).mock.calls.length)).toEqual([0, 0, 0])
+    expect(page.loading.value).toBe(false)
+  })
+
+test.each([
+  [10099, (page: ReturnType<typeof start>) => page.invoicing.showApplyInvoice], [80045, ({ applyAgain }) => applyAgain], [80050, ({ showNotAlone }) => showNotAlone],
+  [80010, ({ worked }) => worked.rework], [80015, () => _goHome], [80005, ({ backToCart }) => backToCart], [80020, ({ backToCart }) => backToCart],
+  [80040, ({ backToCart }) => backToCart], [80056, ({ backToCart }) => backToCart], [80060, () => alert], [400, () => toast],
+] as [number, (page: ReturnType<typeof start>) => unknown][])('refusal %d has its own answer', async (code, reaction) => {
+  answers({ success: false, code, msg: '不行' })
+  const page = start()
+  await page.goPay()
+  expect(reaction(page)).toHaveBeenCalledTimes(1)
+  expect(page.loading.value).toBe(false)
+})
+
+test('a message in two parts stands on two lines', async () => {
+  answers({ success: false, code: 80055, msg: '换购品种数没有，达到活动要求' })
+  await start().goPay()
+  expect(vi.mocked(alert).mock.calls[0][0].message).toBe('换购品种数没有\n达到活动要求')
+})
+
+test.each([[{ success: false, code: 500, msg: '连接失败' }], [{ success: false, code: '', msg: '' }]])(
+  'when the answer is lost the buyer is shown the orders, and a further tap asks for the same one: %o', async (lost) => {
+    vi.mocked(confirm).mockResolvedValueOnce(true)
+    answers(lost, placed())
+    const page = start()
+    await page.goPay()
+    expect(_go).toHaveBeenLastCalledWith('MyOrder', { Index: 0 })
+    await page.goPay()
+    expect(bodies()[1]).toEqual(bodies()[0])
+    expect(_go).toHaveBeenLastCalledWith('SelectPay', { orderId: '9001', type: 'order' }, null, true)
+  })
