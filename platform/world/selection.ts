@@ -3,7 +3,7 @@ import { mul, sub, sum } from '../../src/core/money.ts'
 import { wholeOrder } from './activities.ts'
 import { cartOf, currentLines, refusalFor, type CartLine } from './cart.ts'
 import type { Buyer } from './customers.ts'
-import { packageLimit, setMealById } from './packages.ts'
+import { packageLimit, packagePrice, setMealById } from './packages.ts'
 import { freebiesOf, isOnlyTrial, lineAmount, price, type Basket, type Priced, type Taken } from './pricing.ts'
 
 export const lineRefusal = ({ goods }: Pick<CartLine, 'goods'>, buyer: Buyer) => refusalFor(goods, buyer) || (goods.stock > 0 ? '' : '补货中')
@@ -55,7 +55,10 @@ export function amountsOf(basket: Basket, buyer: Buyer): CartAmounts {
     totalSaved: sum([...[...lines, ...packages].map(({ goods, price, count }) => mul(sub(goods.price, price), count)), ...taken.map(({ off }) => off), order?.off]),
     checkedNum: basket.lines.length + basket.packages.length,
     isOnlyTrailProduct: isOnlyTrial(priced),
-    lineAmounts: Object.fromEntries(basket.lines.map(({ goods }) => [goods.id, sum(lines.filter((line) => line.goods === goods).map(lineAmount))])),
+    lineAmounts: Object.fromEntries([
+      ...basket.lines.map(({ goods }) => [goods.id, sum(lines.filter((line) => line.goods === goods).map(lineAmount))]),
+      ...basket.packages.map(({ meal, count }) => [meal.id, mul(packagePrice(meal, count), count)]),
+    ]),
     counts: currentLines(buyer).map(({ goods: { id }, activityCount, buyCount }) => ({ id, activityCount, buyCount })),
     activities,
     hasGift: rewards.some(({ isGift, price }) => isGift && price > 0),

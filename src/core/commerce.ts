@@ -358,7 +358,7 @@ export interface CartAmounts {
   /** Kinds of goods and packages that are ticked. */
   checkedNum: number
   isOnlyTrailProduct: boolean
-  /** By goods id: what its pieces cost together. */
+  /** By goods or package id: what its pieces cost together. */
   lineAmounts: Record<string, number>
   /** Every goods of the cart as it lies there now, ticked or not. */
   counts: Pick<CartLine, 'id' | 'activityCount' | 'buyCount'>[]

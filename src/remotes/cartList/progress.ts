@@ -5,7 +5,13 @@ import { mul, sub } from '@/core/money'
 const { FullReduction, FullGift, FullReturn, Exchange } = ACTIVITY_TYPE
 
 const reduction = ({ preferentialType, preferentialValue }: ActivityStep) => preferentialType === 1 ? `减${preferentialValue}元` : `打${preferentialValue}折`
-const rewards: Record<number, (step: ActivityStep) => string> = { [FullReduction]: reduction, [FullGift]: () => '得赠品', [FullReturn]: () => '享返利', [Exchange]: () => '换购' }
+/** What the next step gives, and what it adds to a step that is reached already. */
+const rewards: Record<number, (step: ActivityStep, isMore: boolean) => string> = {
+  [FullReduction]: reduction,
+  [FullGift]: (_, isMore) => isMore ? '得更多赠品' : '得赠品',
+  [FullReturn]: (_, isMore) => isMore ? '享更多返利' : '享返利',
+  [Exchange]: (_, isMore) => isMore ? '换购更多' : '换购',
+}
 
 const reachedText = ({ activityType, off }: CartActivity) =>
   ({ [FullReduction]: `已减${off}元`, [FullGift]: '已得赠品', [FullReturn]: '已享返利', [Exchange]: '已可换购' })[activityType] ?? ''
@@ -25,10 +31,10 @@ function missing({ discountType, step, next, times, amount, count }: CartActivit
 
 /** How far the ticked goods have come in an activity: "已减30元，再买85元可减75元". */
 export function progressText(progress: CartActivity, kinds: number): string {
-  const { activityType, step, next, times } = progress
+  const { activityType, step, next } = progress
   const gap = missing(progress, kinds)
-  const reward = rewards[activityType]?.((next ?? step)!)
-  const more = gap && reward && `再买${gap}可${!next && times ? '再' : ''}${reward}`
+  const reward = rewards[activityType]?.((next ?? step)!, !!step)
+  const more = gap && reward && `再买${gap}可${!next && activityType === FullReduction ? '再' : ''}${reward}`
   return [step && reachedText(progress), more].filter(Boolean).join('，')
 }
 

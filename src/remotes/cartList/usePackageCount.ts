@@ -21,9 +21,8 @@ export function usePackageCount(meal: CartPackage) {
 
   return {
     wanted,
-    change(count: number | string) {
-      if (Number(count) === wanted.value) return
-      wanted.value = Number(count)
+    change(count: number) {
+      wanted.value = count
       void send()
     },
   }

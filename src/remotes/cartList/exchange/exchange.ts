@@ -47,7 +47,7 @@ export function fitCount(wanted: number, current: number, goods: Limits): { coun
   let count = wanted
   if (count < least) count = count > current ? least : 0
   else if (count !== most) count = least + Math.floor((count - least) / step) * step
-  return { count: Math.min(count, most), isMost: count > 0 && count >= most }
+  return { count: Math.min(count, most), isMost: most > 0 && count >= most }
 }
 
 const numerals = [...'一二三四五六七八九']
