@@ -16,6 +16,7 @@ export interface DialogOptions {
   /** In red, under the message. */
   warning?: string
   confirmText?: string
+  /** Empty: there is only the other button. */
   cancelText?: string
   align?: 'left' | 'center'
   closeOnClickOverlay?: boolean
@@ -33,6 +34,7 @@ function ask({ title = '提示', message, warning, confirmText, cancelText, alig
     const options = {
       title, message: warning ? withWarning(message, warning) : message, closeOnClickOverlay, messageAlign: align,
       confirmButtonText: confirmText, cancelButtonText: cancelText, onClosed: decline,
+      ...(cancelText === '' && { showCancelButton: false }),
     }
     show(options).then(() => resolve(true), decline)
   })
