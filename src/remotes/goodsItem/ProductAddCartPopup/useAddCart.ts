@@ -49,7 +49,7 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
   const inCart = () => (goods.value?.buyCount ?? 0) > 0
 
   function show(record: CartGoods, offered: OfferedActivities = { activities: [] }) {
-    const allowed = structuredClone(offered.activities).filter((one) => record.isNotPurchased || !isOnlyForNew(one))
+    const allowed = offered.activities.filter((one) => record.isNotPurchased || !isOnlyForNew(one))
     const hasMarketing = (type: number) => allowed.some(({ activityInfo }) => activityInfo.activityMarketingType === type)
     // A price ladder outranks activities for new goods, and gives way to ordinary ones.
     choices.value = record.priceLadder && hasMarketing(2) ? [] : orderedActivities(allowed)
