@@ -1,8 +1,10 @@
 import { registerScreens } from '@/shell/registry'
+import { checkout } from './checkout'
 import { home } from './home'
 import { login } from './login'
 import { mine } from './mine'
+import { notOpen } from './notOpen'
 import { store } from './store'
 
-/** Every screen by its name, a family a table. */
-export const registerGlobalComponents = () => [login, home, store, mine].forEach(registerScreens)
+/** Every screen by its name, a family a table; a later table's names go over an earlier one's. */
+export const registerGlobalComponents = () => [notOpen, login, home, checkout, store, mine].forEach(registerScreens)

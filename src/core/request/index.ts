@@ -32,6 +32,12 @@ export const deleteAction = <T = any>(path: string, options: { params?: unknown;
 export const read = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> => asEnvelope(getAction<T>(path, params))
 export const write = <T = any>(path: string, body?: unknown): Promise<ResponseEnvelope<T>> => asEnvelope(postAction<T>(path, body))
 
+/** A read for what a screen begins with: nobody repeats it in a hurry, so it doesn't wait to be repeated. */
+export const readAtOnce = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> => {
+  const wanted = cleanParams(params)
+  return asEnvelope(touristMode.value ? cachedGet<T>(path, wanted, $auth.getToken()) : send<T>({ method: 'get', path, params: wanted }))
+}
+
 /**
  * The same two under a token of their own, and at once: for the steps of an entry into a store, which follow each
  * other and are never asked for twice.

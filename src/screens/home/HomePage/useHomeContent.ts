@@ -1,5 +1,5 @@
 import { $msgUtils } from '@/core/messages'
-import { read } from '@/core/request'
+import { readAtOnce } from '@/core/request'
 import { $auth } from '@/core/session'
 import { computed, ref, watchEffect, type Ref } from 'vue'
 import type { Advert } from '../adverts'
@@ -8,7 +8,7 @@ import { handleFilter } from '../reviewAccount'
 
 /** The newest good answer stays; where none has come, there is nothing to wait for. */
 async function load<T>(place: Ref<T | undefined>, nothing: T, path: string, params?: Record<string, unknown>) {
-  const answer = await read<T>(path, params)
+  const answer = await readAtOnce<T>(path, params)
   place.value = answer.success ? answer.data ?? nothing : place.value ?? nothing
 }
 
