@@ -39,8 +39,8 @@ export const readAtOnce = <T = any>(path: string, params?: unknown): Promise<Res
 }
 
 /**
- * The same two under a token of their own, and at once: for the steps of an entry into a store, which follow each
- * other and are never asked for twice.
+ * A read and a write under a token of their own, and at once: for the steps of an entry into a store, which follow
+ * each other and are never asked for twice.
  */
 export const readAs = <T = any>(token: string, path: string, params?: unknown): Promise<ResponseEnvelope<T>> =>
   asEnvelope(send<T>({ method: 'get', path, params: cleanParams(params), token }))

@@ -12,7 +12,7 @@ const { _go, read, putAction, openCustomerOrder, enterMall } = vi.hoisted(() => 
 vi.mock('@/shell/navigation', () => ({ _go }))
 vi.mock('@/shell/launch', () => ({ CheckAPPVersion: vi.fn(), openCustomerOrder }))
 vi.mock('@/shell/storeEntry', () => ({ enterMall, enterDivision: vi.fn(), roads: {} }))
-vi.mock('@/core/request', async (original) => ({ ...await original<object>(), read, putAction }))
+vi.mock('@/core/request', async (original) => ({ ...await original<object>(), read, readAtOnce: read, putAction }))
 vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(), confirm: vi.fn() }))
 
 const open = () => effectScope().run(() => useLogin())!

@@ -3,7 +3,7 @@ import { toast } from '@/core/feedback'
 import { $lang } from '@/core/lang'
 import { localCache } from '@/core/localCache'
 import { $qiv } from '@/core/qiv'
-import { read } from '@/core/request'
+import { read, readAtOnce } from '@/core/request'
 import { $auth, type Division } from '@/core/session'
 import { settings } from '@/core/settings'
 import { _call } from '@/shell/device'
@@ -60,8 +60,8 @@ export function useLogin(redirect?: string) {
   }
 
   const signIn = () => changeLoginType.value
-    ? read<LoginResult>(url.passWordLogin, { phone: login.phonenumber, passWord: login.passWord, appType: getAppType() })
-    : read<LoginResult>(url.login, { phonenumber: login.phonenumber, verifycode: login.verifycode, platform: codePlatform, appType: getAppType() })
+    ? readAtOnce<LoginResult>(url.passWordLogin, { phone: login.phonenumber, passWord: login.passWord, appType: getAppType() })
+    : readAtOnce<LoginResult>(url.login, { phonenumber: login.phonenumber, verifycode: login.verifycode, platform: codePlatform, appType: getAppType() })
 
   async function goOn(account: LoginResult) {
     const { accessToken, customerLoginType, salesmanDivision: divisionInfo, userAccount, post, userId } = account
