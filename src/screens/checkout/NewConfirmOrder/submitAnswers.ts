@@ -21,12 +21,13 @@ const reactions: Record<string, Reaction> = {
   80060: { kind: 'notice', message: '该门店未加入品种专销组，暂无法下单\n请联系业务员处理', confirmText: '知道了' },
 }
 
-/** No answer, or one that isn't the platform's own: the order may have been made all the same. */
-const isLost = (code: unknown) => !code || (Number(code) >= 500 && Number(code) < 600)
+const SERVER_FAULT = 60001
+/** No answer, or one that doesn't say what has become of the order: it may have been made all the same. */
+const isLost = (code: unknown) => !code || (Number(code) >= 500 && Number(code) < 600) || Number(code) === SERVER_FAULT
 
 export function reactionTo({ code, msg }: ResponseEnvelope): Reaction {
   if (isLost(code)) return { kind: 'lost' }
-  if (String(code) !== '80055') return reactions[String(code)] ?? { kind: 'toast', message: msg }
+  if (String(code) !== '80055') return reactions[String(code)] ?? { kind: 'toast', message: msg || '下单失败，请重试' }
   const [first, second = ''] = (msg ?? '').split('，')
   return first ? { kind: 'cart', title: '温馨提示', message: `${first}\n${second}`.trim(), confirmText: '确认' } : { kind: 'toast' }
 }
