@@ -38,6 +38,9 @@ export const readAtOnce = <T = any>(path: string, params?: unknown): Promise<Res
   return asEnvelope(touristMode.value ? cachedGet<T>(path, wanted, $auth.getToken()) : send<T>({ method: 'get', path, params: wanted }))
 }
 
+/** A write whose caller sends one at a time, so that there is nothing to wait for. */
+export const writeAtOnce = <T = any>(path: string, body: unknown = {}): Promise<ResponseEnvelope<T>> => asEnvelope(send<T>({ method: 'post', path, body }))
+
 /**
  * A read and a write under a token of their own, and at once: for the steps of an entry into a store, which follow
  * each other and are never asked for twice.

@@ -1,5 +1,5 @@
 import { alert, confirm, toast } from '@/core/feedback'
-import { write, type ResponseEnvelope } from '@/core/request'
+import { type ResponseEnvelope, writeAtOnce } from '@/core/request'
 import type { Corrected } from './requestBodies'
 import { correctedBy } from './requestBodies'
 import type { SettlementResult } from './types'
@@ -48,7 +48,7 @@ export async function orderFrom(first: ResponseEnvelope<SettlementResult>, page:
     if (order.isCommodityUnderstock) return void await askAfterShortage(page)
     if (!order.isExchangeCommodityUnderstock && !order.isFreebieCommodityUnderstock) return order
     if (repairs === REPAIRS) return void toast('赠品或换购品库存不足，请返回购物车重新结算')
-    answer = await write<SettlementResult>('/query/order/confirm', bodyFor(correctedBy(order)))
+    answer = await writeAtOnce<SettlementResult>('/query/order/confirm', bodyFor(correctedBy(order)))
   }
   return undefined
 }

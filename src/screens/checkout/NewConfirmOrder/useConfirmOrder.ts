@@ -1,4 +1,4 @@
-import { read } from '@/core/request'
+import { readAtOnce } from '@/core/request'
 import { $auth } from '@/core/session'
 import { _back, _remove } from '@/shell/navigation'
 import { useScreen } from '@/shell/screen'
@@ -30,7 +30,7 @@ function usePage(): { page: Page; later: ReturnType<typeof useScreen>['later'] }
 /** Asks once; what fails leaves the value as it is. */
 function useAnswer<T>(path: string, initial: T, params?: Record<string, unknown>) {
   const value = shallowRef(initial)
-  void read<T>(path, params).then(({ success, data }) => { if (success && data) value.value = data })
+  void readAtOnce<T>(path, params).then(({ success, data }) => { if (success && data) value.value = data })
   return value
 }
 

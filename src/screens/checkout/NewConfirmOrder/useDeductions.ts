@@ -1,6 +1,6 @@
 import { confirm } from '@/core/feedback'
 import { localCache } from '@/core/localCache'
-import { read } from '@/core/request'
+import { readAtOnce } from '@/core/request'
 import { $auth } from '@/core/session'
 import { computed, ref, type Ref } from 'vue'
 import { stackingQuestion, withDeduction, withParams, type Choices, type Deduction } from './stacking'
@@ -22,7 +22,7 @@ export function useDeductions(worked: WorkedOrder, isGuaranteed: Readonly<Ref<bo
   Object.values(keptParams).forEach((name) => localCache.removeLocal(keyOf(name)))
 
   const overlayList = ref<OverlayRules>({})
-  void read<OverlayRules>('/query/order/activity-discount-overlay').then(({ success, data }) => { if (success && data) overlayList.value = data })
+  void readAtOnce<OverlayRules>('/query/order/activity-discount-overlay').then(({ success, data }) => { if (success && data) overlayList.value = data })
 
   const isOff = (flag: keyof typeof order.value.usePreferential) => computed(() => !order.value.usePreferential[flag] || isGuaranteed.value)
   const couponDisabled = isOff('isUseCoupon')

@@ -1,5 +1,5 @@
 import { toast } from '@/core/feedback'
-import { read } from '@/core/request'
+import { readAtOnce } from '@/core/request'
 import { $auth } from '@/core/session'
 import { _truncature } from '@/core/texts'
 import { computed, nextTick, ref } from 'vue'
@@ -38,7 +38,7 @@ export function useInvoicing(page: Page, later: (delay: number, step: () => void
   }
 
   async function getCustomerList() {
-    const answer = await read<Omit<InvoicingUnit, 'choose'>[]>('/query/person/customer/get-issuing-offices-customer')
+    const answer = await readAtOnce<Omit<InvoicingUnit, 'choose'>[]>('/query/person/customer/get-issuing-offices-customer')
     if (!answer.success || !answer.data?.length) return
     invoiceCustomerList.value = answer.data.map((one) => ({ ...one, choose: false }))
     if (answer.data.length > 1) return later(REST, chooseInviceType)
@@ -48,7 +48,7 @@ export function useInvoicing(page: Page, later: (delay: number, step: () => void
   }
 
   const rejectInvoiceInfo = ref<{ invoiceType: number }>()
-  void read<{ invoiceType: number }>('/query/aftersale/customerinvoice/status').then(({ success, data }) => { if (success) rejectInvoiceInfo.value = data })
+  void readAtOnce<{ invoiceType: number }>('/query/aftersale/customerinvoice/status').then(({ success, data }) => { if (success) rejectInvoiceInfo.value = data })
 
   return {
     invoiceCustomerList, selected_canuse_receipt, isFormOpen, showNotification, getCustomerList, chooseInviceType,

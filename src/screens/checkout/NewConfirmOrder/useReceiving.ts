@@ -1,6 +1,6 @@
 import { $bus } from '@/core/bus'
 import { confirm } from '@/core/feedback'
-import { read } from '@/core/request'
+import { readAtOnce } from '@/core/request'
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import type { Page } from './orderAnswers'
 import type { DeliveryMethod, ReceivingAddress } from './types'
@@ -17,7 +17,7 @@ export function useReceiving({ choices, inTurn, rework, note }: WorkedOrder, pag
   const chooseAddressIndex = computed(() => Math.max(0, addressList.value.findIndex(({ customerId }) => customerId === choices.value.receivingCustomerId)))
 
   async function deliveryTo({ areaId }: ReceivingAddress): Promise<DeliveryMethod | undefined> {
-    const answer = await read<DeliveryMethod>('/query/aftersale/logistics/customer/logistics-docment', { areaId })
+    const answer = await readAtOnce<DeliveryMethod>('/query/aftersale/logistics/customer/logistics-docment', { areaId })
     return answer.success ? answer.data : choices.value.delivery
   }
 
@@ -27,7 +27,7 @@ export function useReceiving({ choices, inTurn, rework, note }: WorkedOrder, pag
 
   const setDefaultAddressList = () => inTurn(async () => {
     isFailed.value = false
-    const answer = await read<ReceivingAddress[]>('/query/person/customer/get-order-customers')
+    const answer = await readAtOnce<ReceivingAddress[]>('/query/person/customer/get-order-customers')
     const list = answer.success ? answer.data ?? [] : []
     const usual = list.find(({ isDefault }) => isDefault)
     const chosen = list.find(({ isLastLogistics }) => isLastLogistics) ?? usual ?? list[0]

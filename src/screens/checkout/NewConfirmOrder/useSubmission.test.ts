@@ -1,7 +1,7 @@
 import { $omitEvt } from '@/core/events'
 import { alert, confirm, toast } from '@/core/feedback'
 import type { SettlementResult, SubmitResult } from '@/core/orders'
-import { write } from '@/core/request'
+import { writeAtOnce } from '@/core/request'
 import { trackEvent } from '@/core/tracking'
 import { _go, _goHome } from '@/shell/navigation'
 import { beforeEach, expect, test, vi } from 'vitest'
@@ -12,7 +12,7 @@ import type { Choices } from './stacking'
 import { useSubmission } from './useSubmission'
 
 vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => {}), confirm: vi.fn(async () => true) }))
-vi.mock('@/core/request', () => ({ write: vi.fn() }))
+vi.mock('@/core/request', () => ({ writeAtOnce: vi.fn() }))
 vi.mock('@/core/events', () => ({ $omitEvt: vi.fn() }))
 vi.mock('@/core/tracking', () => ({ trackEvent: vi.fn() }))
 vi.mock('@/core/session', () => ({ $auth: { getDivisionId: () => '1001' } }))
@@ -25,8 +25,8 @@ const placed = (own: Partial<SubmitResult> = {}) => ({
     exchangeCommodities: [], freebieCommodities: [], ...own,
   },
 })
-const answers = (...list: unknown[]) => list.forEach((answer) => vi.mocked(write).mockResolvedValueOnce(answer as never))
-const bodies = () => vi.mocked(write).mock.calls.map(([, body]) => body as Record<string, unknown>)
+const answers = (...list: unknown[]) => list.forEach((answer) => vi.mocked(writeAtOnce).mockResolvedValueOnce(answer as never))
+const bodies = () => vi.mocked(writeAtOnce).mock.calls.map(([, body]) => body as Record<string, unknown>)
 
 beforeEach(() => void vi.resetAllMocks())
 
@@ -58,7 +58,7 @@ test('one order, however often the button is tapped', async () => {
   expect($omitEvt).toHaveBeenCalledWith('buycarChanged', { from: 'ConfirmOrder', type: 'subtract', commodityId: '1', divisionId: '1001' })
   expect(_go).toHaveBeenCalledExactlyOnceWith('SelectPay', { orderId: '9001', type: 'order' }, null, true)
   await goPay()
-  expect(write).toHaveBeenCalledTimes(1)
+  expect(writeAtOnce).toHaveBeenCalledTimes(1)
 })
 
 test('what only some orders carry: a guarantee, a code', async () => {
@@ -71,7 +71,7 @@ test('an order that the balance pays ends on the success page', async () => {
   const { goPay, payLabel, overlayLay } = start({ orderAmountSum: 0, balancePay: { totalAmount: 900, rechargeAmount: 600, returnAmount: 0, isBalancePay: true } }, { invoiceType: 2 })
   expect(payLabel.value).toBe('立即下单')
   const covered = vi.fn()
-  vi.mocked(write).mockImplementationOnce(async () => {
+  vi.mocked(writeAtOnce).mockImplementationOnce(async () => {
     covered(overlayLay.value)
     return placed({ orderAmountSum: 0 }) as never
   })
@@ -90,7 +90,7 @@ test.each<[Partial<SettlementResult>, Situation, string?]>([
   const page = start(own, situation)
   await page.goPay()
   expect(vi.mocked(toast).mock.calls[0]?.[0]).toBe(text)
-  expect(write).toHaveBeenCalledTimes(text ? 0 : 1)
+  expect(writeAtOnce).toHaveBeenCalledTimes(text ? 0 : 1)
   expect(page.loading.value).toBe(false)
 })
 
@@ -98,12 +98,12 @@ test('no invoice is asked about once, and not in ledger malls', async () => {
   answers(placed(), placed())
   const page = start({}, { invoiceType: 0 })
   await page.goPay()
-  expect([page.invoicing.showNotification.value, vi.mocked(write).mock.calls.length]).toEqual([true, 0])
+  expect([page.invoicing.showNotification.value, vi.mocked(writeAtOnce).mock.calls.length]).toEqual([true, 0])
   await page.payWithoutInvoice()
   expect(page.invoicing.showNotification.value).toBe(false)
   expect(bodies()[0]).not.toHaveProperty('invoiceType')
   await start({}, { invoiceType: 0, isLedger: true }).goPay()
-  expect(write).toHaveBeenCalledTimes(2)
+  expect(writeAtOnce).toHaveBeenCalledTimes(2)
 })
 
 test.each([
@@ -115,7 +115,7 @@ test.each([
   const page = start({}, { exchange, isUseBalances })
   await page.goPay()
   expect(confirm).toHaveBeenCalledTimes(asks ? 1 : 0)
-  expect(write).toHaveBeenCalledTimes(asks ? 0 : 1)
+  expect(writeAtOnce).toHaveBeenCalledTimes(asks ? 0 : 1)
   expect(page.loading.value).toBe(false)
 })
 
@@ -139,6 +139,13 @@ test.each([[placed({ isCommodityUnderstock: true })], [placed({ isExchangeCommod
     expect([_go, trackEvent, $omitEvt].map((called) => vi.mocked(called as () => void).mock.calls.length)).toEqual([0, 0, 0])
     expect(page.loading.value).toBe(false)
   })
+
+test('a shortage that names nothing is looked into, and frees the button', async () => {
+  answers(placed({ isFreebieCommodityUnderstock: true }))
+  const page = start()
+  await page.goPay()
+  expect([page.worked.rework.mock.calls.length, vi.mocked(writeAtOnce).mock.calls.length, page.loading.value]).toEqual([1, 1, false])
+})
 
 test.each([
   [10099, (page: ReturnType<typeof start>) => page.invoicing.showApplyInvoice], [80045, ({ applyAgain }) => applyAgain], [80050, ({ showNotAlone }) => showNotAlone],

@@ -3,7 +3,7 @@ import { $omitEvt } from '@/core/events'
 import { alert, confirm, toast } from '@/core/feedback'
 import { add } from '@/core/money'
 import type { SubmitResult } from '@/core/orders'
-import { write, type ResponseEnvelope } from '@/core/request'
+import { type ResponseEnvelope, writeAtOnce } from '@/core/request'
 import { $auth } from '@/core/session'
 import { trackEvent } from '@/core/tracking'
 import { _go, _goHome } from '@/shell/navigation'
@@ -85,14 +85,18 @@ export function useSubmission({ worked, invoicing, guarantee, exchange, isUseBal
   /** Nothing, once the buyer has been told why not; else what is to be submitted in its place. */
   async function payRequest(body: Record<string, unknown>): Promise<Corrected | undefined> {
     overlayLay.value = isPaidByBalance(order.value)
-    const answer = await write<SubmitResult>('/usecase/order/submit', body)
+    const answer = await writeAtOnce<SubmitResult>('/usecase/order/submit', body)
     overlayLay.value = false
     if (!answer.success) return void (page.isOpen() && await react(answer))
     const { isCommodityUnderstock, isExchangeCommodityUnderstock, isFreebieCommodityUnderstock, activities, orderAmountSum, orderNo } = answer.data
     if (isCommodityUnderstock) return void await askAfterShortage(page)
     if (isExchangeCommodityUnderstock || isFreebieCommodityUnderstock) {
       const lines = shortRewards(answer.data)
-      const goesOn = !lines.length || await confirm({
+      if (!lines.length) {
+        toast('赠品或换购品库存有变动，已为您自动更新')
+        return void await worked.rework()
+      }
+      const goesOn = await confirm({
         message: lines.join('\n'), warning: '已为您自动更新，下单前请仔细确认', confirmText: '继续支付', cancelText: '返回购物车', align: 'left',
       })
       if (goesOn) return { activities, orderAmountSum }

@@ -1,6 +1,6 @@
 import { confirm, toast } from '@/core/feedback'
 import type { SettlementResult } from '@/core/orders'
-import { write } from '@/core/request'
+import { writeAtOnce } from '@/core/request'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { cartParam, line, order } from './order.fixture'
 import { withDeduction, withParams } from './stacking'
@@ -9,7 +9,7 @@ import { useWorkedOrder } from './useWorkedOrder'
 vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => {}), confirm: vi.fn(async () => true) }))
 vi.mock('@/core/qiv', () => ({ $qiv: { openLoading() {}, clearLoading() {} } }))
 vi.mock('@/remotes/activityUtils', () => ({ activity: {} }))
-vi.mock('@/core/request', () => ({ read: vi.fn(async () => ({ success: false })), write: vi.fn() }))
+vi.mock('@/core/request', () => ({ readAtOnce: vi.fn(async () => ({ success: false })), writeAtOnce: vi.fn() }))
 
 type Body = Record<string, any>
 type Reply = (answer: { success: boolean; data?: SettlementResult; code?: number; msg?: string }) => void
@@ -20,7 +20,7 @@ const turn = () => new Promise((done) => setTimeout(done))
 beforeEach(() => {
   vi.clearAllMocks()
   sent = []
-  vi.mocked(write).mockImplementation(((path: string, body: Body) =>
+  vi.mocked(writeAtOnce).mockImplementation(((path: string, body: Body) =>
     path === '/query/order/confirm' ? new Promise((reply) => sent.push({ body, reply })) : Promise.resolve({ success: false })) as never)
 })
 

@@ -1,7 +1,7 @@
 import type { Coupon } from '@/core/commerce'
 import { toast } from '@/core/feedback'
 import { $qiv } from '@/core/qiv'
-import { read, write } from '@/core/request'
+import { readAtOnce, writeAtOnce } from '@/core/request'
 import { computed, ref, shallowRef } from 'vue'
 import { orderFrom, type Page } from './orderAnswers'
 import { orderInfoOf, rebateQuestion, rebateTip, type RebateEstimate } from './orderView'
@@ -41,14 +41,14 @@ export function useWorkedOrder({ order: settled, cartParam }: ConfirmOrderAttrs,
 
   const heldCoupons = shallowRef<OrderCoupon[]>()
   async function loadCoupons() {
-    const answer = await read<Coupon[]>('/query/coupon/coupons/mycoupons', { status: 1, pageIndex: 1, pageSize: 99999 })
+    const answer = await readAtOnce<Coupon[]>('/query/coupon/coupons/mycoupons', { status: 1, pageIndex: 1, pageSize: 99999 })
     if (answer.success) heldCoupons.value = (answer.data ?? []).map((coupon) => ({ ...coupon, id: coupon.couponId!, isSelected: false }))
   }
 
   const returnOfMoneyTxt = ref({ type: 0, count: 0 })
   async function estimateRebate() {
     const asked = order.value
-    const answer = await write<RebateEstimate[]>('/query/person/returnOfMoney/settlement/rebate', rebateQuestion(asked))
+    const answer = await writeAtOnce<RebateEstimate[]>('/query/person/returnOfMoney/settlement/rebate', rebateQuestion(asked))
     if (answer.success && answer.data && asked === order.value) returnOfMoneyTxt.value = rebateTip(asked, answer.data)
   }
 
@@ -69,7 +69,7 @@ export function useWorkedOrder({ order: settled, cartParam }: ConfirmOrderAttrs,
   const rework = (change: (now: Choices) => Choices | Promise<Choices> = (now) => now, deduction?: Deduction) => inTurn(async () => {
     $qiv.openLoading()
     const wanted = await change(choices.value)
-    const answer = await write<SettlementResult>('/query/order/confirm', { ...bodyFor(wanted), ...(deduction && deductionFields(wanted, deduction)) })
+    const answer = await writeAtOnce<SettlementResult>('/query/order/confirm', { ...bodyFor(wanted), ...(deduction && deductionFields(wanted, deduction)) })
     $qiv.clearLoading()
     const worked = await orderFrom(answer, page, (corrected) => bodyFor(wanted, corrected))
     if (worked) takeOver(worked, wanted)
