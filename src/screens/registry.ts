@@ -1,4 +1,5 @@
 import { registerScreens } from '@/shell/registry'
+import { catalogue } from './catalogue'
 import { checkout } from './checkout'
 import { home } from './home'
 import { login } from './login'
@@ -7,4 +8,4 @@ import { notOpen } from './notOpen'
 import { store } from './store'
 
 /** Every screen by its name, a family a table; a later table's names go over an earlier one's. */
-export const registerGlobalComponents = () => [notOpen, login, home, checkout, store, mine].forEach(registerScreens)
+export const registerGlobalComponents = () => [notOpen, login, home, catalogue, checkout, store, mine].forEach(registerScreens)
