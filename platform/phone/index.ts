@@ -1,6 +1,7 @@
 import type { Permission } from '@/shell/NativeBridge'
 import { createBridge } from './bridge'
 import { change } from './device'
+import { askForConsent } from './consent'
 import { allPermissions, decidePermissions } from './dialogs'
 import { background, foreground } from './otherApps'
 import { addPanel } from './panel'
@@ -31,6 +32,7 @@ const standInPhone = {
   setSafeArea: (safeArea: boolean) => restartWith({ safeArea }),
   /** A patch of the app that waits from the next start on. */
   offerPatch: (patch: string) => restartWith({ patch }),
+  askForConsent,
   frames: () => framesOf(app).map(({ name }) => name),
   windows: () => openWindows().map(({ name }) => name),
 }

@@ -19,7 +19,7 @@ export function addPanel(phone: StandInPhone) {
       button('返回键', phone.back), button('切到后台', phone.background), button('回到前台', phone.foreground), button('重启', phone.restart),
       clipboard,
       toggle('安全区', device.safeArea, phone.setSafeArea), toggle('装有微信', device.wechat, phone.setWechatInstalled),
-      system, button('重置权限', phone.resetPermissions), button('推送更新', () => phone.offerPatch('优化下单体验\n修复已知问题')),
+      system, button('重置权限', phone.resetPermissions), button('隐私弹窗', phone.askForConsent), button('推送更新', () => phone.offerPatch('优化下单体验\n修复已知问题')),
     ))
   panel.classList.toggle('always', new URLSearchParams(location.search).has('panel'))
   document.documentElement.append(panel)

@@ -176,4 +176,17 @@ export const journeys: Journeys = {
     await allow()
     await enterStore(page)
   },
+
+  async 'the agreements can be read before anybody agrees'(page, base) {
+    await openApp(page, base)
+    await tap(page, '《用户协议》')
+    await page.frameLocator('iframe').getByText('一、协议范围').waitFor()
+    await page.getByRole('button', { name: '返回' }).tap()
+    await page.waitForFunction(() => !window.standInPhone.frames().length)
+    await page.evaluate(() => void window.standInPhone.askForConsent())
+    await page.getByText('《隐私协议》').tap()
+    await page.frameLocator('iframe[title=privacypolicy]').getByText('一、我们收集的信息').waitFor()
+    await page.frameLocator('iframe[title=privacy]').getByRole('button', { name: '返回' }).tap()
+    await page.waitForFunction(() => !window.standInPhone.windows().length)
+  },
 }
