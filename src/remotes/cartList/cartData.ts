@@ -1,4 +1,4 @@
-import type { ActivityRecord, CartLine, CartPackage, SettlementRequest } from '@/core/commerce'
+import type { ActivityRecord, CartAmounts, CartLine, CartPackage, SettlementRequest } from '@/core/commerce'
 
 export type OrderActivity = Pick<ActivityRecord, 'id' | 'activityType' | 'activityShape' | 'rule' | 'activityInfo'>
 export interface LogisticsConfig { startingPrice: number; freePostagePrice: number; trialProductFree: boolean }
@@ -23,6 +23,8 @@ export interface CartData {
   totalSaved: number
   totalCount: number
   isOnlyTrailProduct: boolean
+  /** The platform's last word on the selection; a list that is loaded anew begins with it, so that nothing jumps. */
+  amounts?: CartAmounts
   /** The sums belong to what is ticked now. */
   hasCalcFinish: boolean
   /** The sums couldn't be had; they are asked for again when the buyer says so. */

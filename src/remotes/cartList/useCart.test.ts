@@ -59,7 +59,7 @@ it('ticks all that can be ordered; while editing, all that can be deleted, and t
 })
 
 it('drops the sums of an older selection, and says when there are none', async () => {
-  let answer = (_: Answer) => {}
+  let answer = (_answer: Answer) => {}
   server.write.mockImplementationOnce(() => new Promise((done) => { answer = done }))
   const { toggle } = open([line('1'), line('2')])
   await nextTick()

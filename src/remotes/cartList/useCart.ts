@@ -4,7 +4,7 @@ import { $omitEvt } from '@/core/events'
 import { $qiv } from '@/core/qiv'
 import { write } from '@/core/request'
 import { $store } from '@/core/store'
-import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, ref, watch } from 'vue'
 import type { CartData, ChangedCounts, ProductCheck, Validation } from './cartData'
 import { groupByActivity, listed, obstacle, settlementRequest, type CartGoods } from './cartGoods'
 import { inTurn } from './inTurn'
@@ -58,7 +58,6 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
   }
 
   // --- sums ---
-  const amounts = shallowRef<CartAmounts>()
   /** Exchange goods chosen here, by activity. */
   const picks = ref<Record<string, ChosenActivity['freebies']>>({})
   const selection = computed((): CartSelection => ({
@@ -78,9 +77,8 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
     if (!isAlive || !isLatest()) return
     if (!answer.success) return void (cart.hasCalcFailed = true)
     const { totalAmount, totalProfit, totalSaved, isOnlyTrailProduct, counts } = answer.data
-    amounts.value = answer.data
     takeCounts(counts.map(({ id, ...parts }) => ({ commodityId: id, ...parts })))
-    Object.assign(cart, { totalAmount, totalProfit, totalSaved, isOnlyTrailProduct, hasCalcFinish: true })
+    Object.assign(cart, { amounts: answer.data, totalAmount, totalProfit, totalSaved, isOnlyTrailProduct, hasCalcFinish: true })
   })
   const quantities = () => [...valid.value.goods.map(cartCountOf), ...valid.value.packages.map(({ count }) => count)]
   watch(() => JSON.stringify([selection.value, quantities()]), calculate, { immediate: true })
@@ -121,7 +119,7 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
 
   // --- settlement ---
   async function validate(): Promise<Validation> {
-    const sums = amounts.value!
+    const sums = cart.amounts!
     const { hasGift, notSelectExchange } = sums
     const { failureType, lessType } = obstacle(sums, cart.logisticsConfig)
     return { validate: !failureType, failureType, lessType, hasGift, notSelectExchange, params: settlementRequest(toBuy.value.goods, toBuy.value.packages, sums) }
@@ -134,7 +132,7 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
   }
 
   return {
-    groups, valid, invalid, ticked, amounts, picks, toggle, calculate, validate, verifyProduct, takeCounts,
+    groups, valid, invalid, ticked, picks, toggle, calculate, validate, verifyProduct, takeCounts,
     toggleAll: (isChecked: boolean) => toggle(choosable.value, isChecked),
     /** Deletes what is ticked while editing. */
     delBatch: () => remove(only(inCart.value, (_, id) => deletable.value.has(id))),

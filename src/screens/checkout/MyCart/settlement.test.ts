@@ -7,7 +7,7 @@ import { mount, unmount } from '../../../../tests/mount'
 type Answer = { success: boolean; data?: unknown; code?: number; msg?: string }
 const outside = vi.hoisted(() => ({
   write: vi.fn<(path: string, body: any) => Promise<Answer>>(), read: vi.fn<() => Promise<Answer>>(), go: vi.fn(), toast: vi.fn(),
-  alert: vi.fn(async (_: object) => {}), confirm: vi.fn(async (_: object) => true), phone: vi.fn<() => unknown>(),
+  alert: vi.fn(async (_options: object) => {}), confirm: vi.fn(async (_options: object) => true), phone: vi.fn<() => unknown>(),
 }))
 vi.mock('@/core/request', () => ({ write: outside.write, read: outside.read }))
 vi.mock('@/core/feedback', () => ({ toast: outside.toast, alert: outside.alert, confirm: outside.confirm }))
@@ -48,7 +48,7 @@ it('leads to the confirm-order page once, however often it is tapped', async () 
 })
 
 it('opens nothing for a buyer who has left meanwhile', async () => {
-  let answer = (_: Answer) => {}
+  let answer = (_answer: Answer) => {}
   outside.write.mockImplementationOnce(() => new Promise((done) => { answer = done }))
   const settling = way.validate()
   await vi.waitFor(() => expect(outside.write).toHaveBeenCalled())
