@@ -85,6 +85,29 @@ export const journeys: Journeys = {
     await onScreen(page, 'Login')
   },
 
+  async 'a switch that the platform refuses leaves the buyer in the former store'(page, base) {
+    const phone = await enterAs(page, base, '13800000002')
+    await onScreen(page, 'Platform')
+    await tap(page, 'Muvora商城')
+    await tap(page, '确认')
+    await onScreen(page, 'StoreList')
+    await page.getByText('请选择门店').first().waitFor()
+    await tap(page, page.locator('[data-screen=StoreList] [aria-pressed]').first())
+    await tap(page, '进入商城')
+    await enterStore(page)
+    const session = () => page.evaluate(() => ['Access-Token', 'Access-CustomerId', 'Division'].map((key) => window.phone!.getPrefs(key)))
+    const before = await session()
+    await page.evaluate(() => window.shell._go('Platform'))
+    await onScreen(page, 'Platform')
+    await faults(page, { phone, path: 'switch-division-customer', refuse: '暂时无法切换门店' })
+    await tap(page, '基层诊疗馆')
+    await tap(page, '确认')
+    await says(page, '暂时无法切换门店')
+    assert.deepEqual(await session(), before)
+    const [next] = await Promise.all([page.waitForRequest(/\/query\//), page.evaluate(() => window.shell._go('WeChatBind'))])
+    assert.equal(next.headers().authorization, `Bearer ${before[0]}`)
+  },
+
   async 'who is salesman and customer enters as either'(page, base) {
     await enterAs(page, base, '13800000007')
     await onScreen(page, 'SwitchAccount')
