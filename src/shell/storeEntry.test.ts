@@ -64,7 +64,7 @@ describe('what an account\'s stores lead to', () => {
     ['platform', a, a, 'StoreList', 'StoreList', 'NoStore', 'NoStore'],
     ['clipboard', a, a, 'StoreList', 'StoreList', 'NoStore', 'NoStore'],
     ['host', a, a, 'StoreList', 'StoreList', 'NoStore', 'NoStore'],
-    ['hostWithStore', undefined, undefined, b, 'NoStore', 'NoStore', 'NoStore'],
+    ['hostWithStore', 'NoStore', 'NoStore', b, 'NoStore', 'NoStore', 'NoStore'],
     ['register', a, 'StoreList', 'StoreList', 'StoreList', 'StoreList', 'tourist'],
   ])('%s', (road, ...choices) => {
     expect(situations.map((situation) => all[road].choose!(situation))).toEqual(choices)

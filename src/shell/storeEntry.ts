@@ -69,9 +69,7 @@ export const roads = {
   address: {},
   clipboard: { choose: leadingTo(anyDecided, 'NoStore'), addressUnknown: 'ask' },
   host,
-  hostWithStore: (id: string) => ({
-    ...host, choose: ({ authorStoreList }) => authorStoreList.length ? authorStoreList.find((store) => store.id === id) : 'NoStore',
-  }),
+  hostWithStore: (id: string) => ({ ...host, choose: ({ authorStoreList }) => authorStoreList.find((store) => store.id === id) ?? 'NoStore' }),
   register: {
     phoneInQuery: true, addressUnknown: 'ask', keepsDivisionFirst: true,
     choose: (stores) => (!stores.notAuthorStoreList.length && !stores.toReviewStoreList.length && sole(stores)) || (any(stores) ? 'StoreList' : 'tourist'),

@@ -10,4 +10,8 @@ export const login = {
   ChangePassword: () => import('./ChangePassword/ChangePassword.vue'),
   UpdatePassword: () => import('./UpdatePassword/UpdatePassword.vue'),
   WeChatBind: () => import('./WeChatBind/WeChatBind.vue'),
+  DorvRegister: () => import('./DorvRegister/DorvRegister.vue'),
+  FinishRegister: () => import('./FinishRegister/FinishRegister.vue'),
+  LinkBloodPage: () => import('./LinkBloodPage/LinkBloodPage.vue'),
+  LinkUrlPage: () => import('./LinkUrlPage/LinkUrlPage.vue'),
 }

@@ -28,14 +28,19 @@ async function enablePush() {
   if (answer?.status && phone()?.systemType === 'android') push?.init()
 }
 
-/** The account as a customer: its data, and on into the mall. */
-export async function loginNextStep({ userAccount, userName, isResetPassword, accessToken, userId }: LoginResult) {
+/** What the session knows of the account itself. */
+export function keepAccount({ userAccount, userName, isResetPassword, userId }: Omit<LoginResult, 'accessToken' | 'customerLoginType'>) {
   $auth.setLoginPhone(userAccount)
   $auth.setUserName(userName)
   $auth.setResetPassoword(!!isResetPassword)
-  $auth.setToken(accessToken)
   $auth.setUserId(userId)
   enablePush().catch(() => {})
+}
+
+/** The account as a customer: its data, and on into the mall. */
+export async function loginNextStep(account: LoginResult) {
+  $auth.setToken(account.accessToken)
+  keepAccount(account)
   await enterMall(roads.login)
 }
 

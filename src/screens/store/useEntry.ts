@@ -1,22 +1,14 @@
-import { useScreen } from '@/shell/screen'
 import { ref } from 'vue'
 
-const OPENING = 4000
-
-/**
- * One way into a store at a time. Once the user is in, the screen stays busy while the mall opens; should it never
- * open, they can try again.
- */
+/** One way into a store at a time, from the tap until the next screen stands. */
 export function useEntry() {
   const busy = ref(false)
-  const { later } = useScreen()
-  const free = () => { busy.value = false }
 
-  async function enter(way: () => Promise<boolean>) {
+  async function enter(way: () => Promise<unknown>) {
     if (busy.value) return
     busy.value = true
-    if (await way()) later(OPENING, free)
-    else free()
+    await way()
+    busy.value = false
   }
   return { busy, enter }
 }

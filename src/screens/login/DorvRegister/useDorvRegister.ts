@@ -1,0 +1,75 @@
+import { toast } from '@/core/feedback'
+import { $lang } from '@/core/lang'
+import { $qiv } from '@/core/qiv'
+import { read, readAtOnce } from '@/core/request'
+import { $auth } from '@/core/session'
+import { _go } from '@/shell/navigation'
+import { enterDivision, roads, type PlatformInfo } from '@/shell/storeEntry'
+import { computed, reactive, ref } from 'vue'
+import { beginSession, keepAccount } from '../signIn'
+import { useVerification } from '../useVerification'
+
+interface RegisterResult {
+  /** A new account; otherwise the phone had one, which is signed in. */
+  isRegister: boolean
+  accessToken: string
+  userName: string
+  isResetPassword: boolean
+  userId: string
+  platformInfo: PlatformInfo
+}
+
+const PLATFORM_TYPE = 5
+const service = (name: string) => `/usecase/person/customer-register/${name}`
+
+export function useDorvRegister() {
+  const login = reactive({ phone: '', contact: '', verifycode: '', imgCode: '' })
+  const captData = ref({ captchaBase64: '', captchaId: '' })
+  const isLoging = ref(false)
+
+  async function sendImgCode() {
+    $qiv.openLoading()
+    const answer = await read<typeof captData.value>('/query/person/customer-register/captcha')
+    $qiv.clearLoading()
+    if (answer.success) captData.value = answer.data
+  }
+  void sendImgCode()
+
+  const checkCaptcha = () => readAtOnce(service('valid-captcha'), { captcha: login.imgCode, captchaId: captData.value.captchaId })
+
+  const verification = useVerification(async (phone) => {
+    const captcha = await checkCaptcha()
+    if (captcha.success) return (await readAtOnce(service('send-sms-code'), { phone })).success
+    if (Number(captcha.code) === -1) void sendImgCode()
+    return false
+  })
+
+  async function goOn({ isRegister, accessToken, platformInfo, ...account }: RegisterResult) {
+    beginSession(accessToken)
+    $auth.setLoginPhone(login.phone)
+    if (isRegister) return _go('FinishRegister', { division: platformInfo })
+    keepAccount({ ...account, userAccount: login.phone })
+    toast('该手机号码已注册，将为您自动登录…', { position: 'middle' })
+    await enterDivision(roads.register, platformInfo)
+  }
+
+  async function register() {
+    const captcha = await checkCaptcha()
+    if (!captcha.success || Number(captcha.code) === -1) return sendImgCode()
+    const answer = await readAtOnce<RegisterResult>(service('register'), {
+      phone: login.phone, contact: login.contact, captcha: login.verifycode, platformType: PLATFORM_TYPE,
+    })
+    if (answer.success) await goOn(answer.data)
+  }
+
+  async function onLogin() {
+    if (isLoging.value) return
+    if (!$qiv.ValidatePhone(login.phone, 1)) return toast($lang.Login.ErrorPhoneTip)
+    if (login.verifycode.length !== 6) return toast('验证码错误！')
+    isLoging.value = true
+    await register()
+    isLoging.value = false
+  }
+
+  return { login, captData, isLoging, verification, isComplete: computed(() => Object.values(login).every(Boolean)), sendImgCode, onLogin }
+}
