@@ -4,7 +4,7 @@ import { $qiv } from '@/core/qiv'
 import { getAction, postAction } from '@/core/request'
 import { $auth } from '@/core/session'
 import { settings } from '@/core/settings'
-import { _go } from '@/shell/navigation'
+import { enterMall, roads } from '@/shell/storeEntry'
 import { reactive, ref } from 'vue'
 import { beginSession } from '../signIn'
 import { useVerification } from '../useVerification'
@@ -16,7 +16,7 @@ export interface OlderCustomer { Id: string; ContactsId: string; CustomerType: n
 const ask = async <T>(answer: Promise<unknown>): Promise<OlderAnswer<T>> => (await answer as OlderAnswer<T> | undefined) ?? {}
 
 /** Registers a phone with the older customer services, and selects its customer. */
-export function useRegister(target: string) {
+export function useRegister(path?: string) {
   const register = reactive({
     phone: '', validcode: '', name: '', password: '', confirmpassword: '', contactsname: '', areaid: settings.VUE_APP_REGISTER_AREA_ID, address: '',
   })
@@ -51,7 +51,8 @@ export function useRegister(target: string) {
     if (!IsSuccess) return
     $auth.setCustomerType(CustomerType)
     $auth.setLoginDatas({ CustomerId: Id, ContactsId })
-    await _go(target, {}, null, true)
+    // The older services know no divisions; without one the mall has nothing to show.
+    await enterMall({ ...roads.login, path })
   }
 
   async function signUp() {
