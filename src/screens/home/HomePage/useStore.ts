@@ -1,20 +1,20 @@
 import { $isDorv, $isMuv, $isRhq, $isTzu } from '@/core/brand'
 import { read } from '@/core/request'
-import { $auth, sameStore, type Division } from '@/core/session'
+import { $auth, sameStore } from '@/core/session'
 import { _go } from '@/shell/navigation'
 import type { StoreListResult } from '@/shell/storeEntry'
 import { ref } from 'vue'
 
 /** The mall and the store that `Home` is for, and the ways to others. */
 export function useStore() {
-  const division = ref<Division>()
-  const storeName = ref('')
+  const division = ref($auth.getDivision())
+  const storeName = ref($auth.getCustomerName())
   const showChangeStore = ref(true)
 
   /** Where there is only one store to choose, nobody is asked to choose. */
-  async function getStoreList(divisionId?: string) {
+  async function getStoreList() {
     const isHere = sameStore()
-    const answer = await read<StoreListResult>('/query/person/account/account-customer-infos', { divisionId, phone: $isDorv ? $auth.getLoginPhone() : '' })
+    const answer = await read<StoreListResult>('/query/person/account/account-customer-infos', { divisionId: division.value?.id, phone: $isDorv ? $auth.getLoginPhone() : '' })
     if (!answer.success || !isHere()) return
     const { authorStoreList = [], notAuthorStoreList = [], toReviewStoreList = [] } = answer.data ?? {}
     const isOnly = authorStoreList.length === 1 && ($isMuv || (($isTzu || $isRhq) && !notAuthorStoreList.length))
@@ -25,7 +25,7 @@ export function useStore() {
   function initBaseData() {
     division.value = $auth.getDivision()
     storeName.value = $auth.getCustomerName()
-    return getStoreList(division.value?.id)
+    void getStoreList()
   }
 
   return {
