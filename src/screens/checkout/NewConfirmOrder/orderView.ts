@@ -93,6 +93,8 @@ export function matchedExchange({ wholeOrder, activities }: SettlementResult) {
 }
 
 
+export const shorten = (text = '', length: number) => text.length > length ? `${text.slice(0, length)}...` : text
+
 /** What a coupon takes off, from which amount on. */
 export function couponText({ lowestAmount, deductionType, deductionValue }: Pick<OrderCoupon, 'lowestAmount' | 'deductionType' | 'deductionValue'>) {
   return `满${lowestAmount}元立${deductionType === 1 ? `减${deductionValue}元` : `享${deductionValue}折`}`

@@ -1,15 +1,16 @@
 import { toast } from '@/core/feedback'
 import { readAtOnce } from '@/core/request'
 import { $auth } from '@/core/session'
-import { _truncature } from '@/core/texts'
 import { computed, nextTick, ref } from 'vue'
 import type { Page } from './orderAnswers'
+import { shorten } from './orderView'
 import type { InvoicingUnit } from './types'
 
 const typeNames = ['暂不开票', '普通发票', '增值税专用发票']
 const typeCodes = ['', 'plainInvoice', 'dedicatedInvoice']
 /** The chooser opens by itself once the page, or the form, has come to rest. */
 const REST = 500
+const NAME_LENGTH = 14
 
 /** In whose name the order is invoiced, and how. */
 export function useInvoicing(page: Page, later: (delay: number, step: () => void) => void, toggleChooser: () => void) {
@@ -57,7 +58,7 @@ export function useInvoicing(page: Page, later: (delay: number, step: () => void
     /** Another store's titles are only used, not changed. */
     isOtherStore: computed(() => !!unit.value && String(unit.value.customerId) !== $auth.getCustomerId()),
     getStoreType: computed(() => unit.value?.isMain ? '总店' : '分店'),
-    getStoreName: computed(() => lastPickId.value ? _truncature(unit.value?.customerName, 14) : ''),
+    getStoreName: computed(() => lastPickId.value ? shorten(unit.value?.customerName, NAME_LENGTH) : ''),
     invoiceType: computed(() => typeNames[selected_canuse_receipt.value ?? -1] ?? '请选择'),
     checkedInvoiceType: computed(() => typeCodes[selected_canuse_receipt.value ?? 0]),
 
