@@ -1,4 +1,4 @@
-import { read } from '@/core/request'
+import { readAtOnce } from '@/core/request'
 import { usePagedList } from '@/core/usePagedList'
 import { activity } from '@/remotes/activityUtils'
 import { reactive } from 'vue'
@@ -9,7 +9,7 @@ const endOf = (id?: string) => id ? activity.getActivityWithId(id)[id]?.activity
 /** The floors of `Home`, ten at a time, still without their goods. */
 export function useFloors() {
   const list = usePagedList<HomeFloor>(async ({ page }) => {
-    const answer = await read<FloorRecord[]>('/query/content/homepage-storey', { PageIndex: page, PageSize: 10, TerminalType: 1, terminalType: 1 })
+    const answer = await readAtOnce<FloorRecord[]>('/query/content/homepage-storey', { PageIndex: page, PageSize: 10, TerminalType: 1, terminalType: 1 })
     if (!answer.success) return undefined
     const held: FloorRecord[] = page === 1 ? [] : list.items.value
     const records = answer.data ?? []
