@@ -5,7 +5,7 @@ export interface LogisticsConfig { startingPrice: number; freePostagePrice: numb
 
 /** The cart as its screen and its list share it: the screen loads it, the list says what is ticked and what that costs. */
 export interface CartData {
-  /** Anew with every load, which makes a new list. */
+  /** Anew with every load: the list begins anew with it. */
   updateKey: number
   divisionId?: string
   loading: boolean
@@ -23,7 +23,7 @@ export interface CartData {
   totalSaved: number
   totalCount: number
   isOnlyTrailProduct: boolean
-  /** The platform's last word on the selection; a list that is loaded anew begins with it, so that nothing jumps. */
+  /** The platform's last word on the selection. */
   amounts?: CartAmounts
   /** The sums belong to what is ticked now. */
   hasCalcFinish: boolean

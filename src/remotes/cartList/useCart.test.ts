@@ -91,6 +91,18 @@ it('waits with the sums until the platform has the quantity that the buyer sees'
   expect(asked()).toHaveLength(2)
 })
 
+it('begins anew with what is loaded anew', async () => {
+  const { valid, toggle } = open([line('1'), line('2')])
+  await settled()
+  toggle(['1'], false)
+  Object.assign(cart, { updateKey: -1, productList: [line('1'), line('4')], hasCalcFinish: false })
+  setCartEntry('4', { count: 5 })
+  await settled()
+  expect(valid.value.goods.map(({ id }) => id)).toEqual(['1', '4'])
+  expect(asked().at(-1)?.commodityIds).toEqual(['1', '4'])
+  expect(cart.hasCalcFinish).toBe(true)
+})
+
 it('deletes what is ticked, and tells when the last goods has left', async () => {
   const { toggle, toggleAll, delBatch } = open([line('1'), line('2')])
   isEdit.value = true

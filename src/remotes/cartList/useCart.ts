@@ -35,7 +35,8 @@ const pause = (ms: number) => new Promise((done) => setTimeout(done, ms))
  * with it.
  */
 export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Listener) {
-  const all = ref<Contents>({ goods: cart.productList.map(listed), packages: cart.setList.flatMap(({ setMealInfos }) => setMealInfos) })
+  const loaded = (): Contents => ({ goods: cart.productList.map(listed), packages: cart.setList.flatMap(({ setMealInfos }) => setMealInfos) })
+  const all = ref(loaded())
   const inCart = computed(() => only(all.value, (one) => ('setMealId' in one ? one.count : cartCountOf(one)) > 0))
   const valid = computed(() => only(inCart.value, ({ invalidReason }) => !invalidReason))
   const invalid = computed(() => only(inCart.value, ({ invalidReason }) => !!invalidReason))
@@ -43,7 +44,8 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
   watch(() => idsOf(inCart.value).length, (left) => { if (!left) onEmpty() })
 
   // --- selection: one for the order, and while editing another for what is to be deleted ---
-  const ordered = ref(new Set(idsOf(only(valid.value, ({ isSelected }) => isSelected))))
+  const lastOrdered = () => new Set(idsOf(only(valid.value, ({ isSelected }) => isSelected)))
+  const ordered = ref(lastOrdered())
   const deletable = ref(new Set<string>())
   const ticked = computed(() => isEditing() ? deletable.value : ordered.value)
   const choosable = computed(() => idsOf(isEditing() ? inCart.value : valid.value))
@@ -65,6 +67,13 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
     activities: Object.entries(picks.value).map(([id, freebies]) => ({ id, freebies })), orderActivityId: cart.selectOrderActivityId,
   }))
 
+  /** What is loaded anew takes the old one's place, and the rows that stay don't flicker. */
+  watch(() => cart.updateKey, () => {
+    all.value = loaded()
+    ordered.value = lastOrdered()
+    picks.value = {}
+  })
+
   let isAlive = true
   onScopeDispose(() => { isAlive = false })
 
@@ -81,7 +90,7 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
     Object.assign(cart, { amounts: answer.data, totalAmount, totalProfit, totalSaved, isOnlyTrailProduct, hasCalcFinish: true })
   })
   const quantities = () => [...valid.value.goods.map(cartCountOf), ...valid.value.packages.map(({ count }) => count)]
-  watch(() => JSON.stringify([selection.value, quantities()]), calculate, { immediate: true })
+  watch(() => JSON.stringify([cart.updateKey, selection.value, quantities()]), calculate, { immediate: true })
 
   /** Takes over how the platform has the goods. What the buyer is changing just now stays as they see it. */
   function takeCounts(counts: ChangedCounts[]) {

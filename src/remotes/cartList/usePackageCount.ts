@@ -5,12 +5,13 @@ import { $auth } from '@/core/session'
 import { ref, watch } from 'vue'
 import { inTurn } from './inTurn'
 
-/** The number of packages as the buyer sets it; `meal.count` follows by the platform's word. */
-export function usePackageCount(meal: CartPackage) {
-  const wanted = ref(meal.count)
-  watch(() => meal.count, (count) => { wanted.value = count })
+/** The number of packages as the buyer sets it; the package's own count follows by the platform's word. */
+export function usePackageCount(current: () => CartPackage) {
+  const wanted = ref(current().count)
+  watch(() => current().count, (count) => { wanted.value = count })
 
   const send = inTurn(async (isLatest) => {
+    const meal = current()
     const { setMealId, count: countOld } = meal
     const answer = await write<CartCountResult>('/usecase/order/customer-shoppingcart/cart-quantity-setmeal', { setMealId, countOld, countNew: wanted.value })
     if (!isLatest()) return

@@ -1,12 +1,12 @@
 import { takeListedCounts } from '@/core/cartCounts'
 import type { CartLine } from '@/core/commerce'
 import { $clearGoodsCategory, $manualRefreshOrder, proxyOrderInfos } from '@/core/events'
+import { toast } from '@/core/feedback'
 import { $hasCodePower } from '@/core/permissions'
 import { $qiv } from '@/core/qiv'
 import { read } from '@/core/request'
 import { $auth, sameStore } from '@/core/session'
 import { $store } from '@/core/store'
-import { toast } from '@/core/feedback'
 import { activity } from '@/remotes/activityUtils'
 import { emptyCart, newKey, type CartData, type LogisticsConfig, type OrderActivity } from '@/remotes/cartList/cartData'
 import { computed, ref } from 'vue'
@@ -21,6 +21,7 @@ export function useCartData() {
   const hasFailed = ref(false)
   const isProfitHidden = ref(false)
   let run = 0
+  let isSameStore = sameStore()
 
   async function getInitData(isLatest: () => boolean) {
     const askedAt = Date.now()
@@ -76,6 +77,9 @@ export function useCartData() {
   async function load() {
     const own = ++run
     const isHere = sameStore()
+    // Goods of a store that the buyer has left are nobody's cart here.
+    if (!isSameStore()) cart.value = emptyCart()
+    isSameStore = isHere
     isProfitHidden.value = $hasCodePower(PROFIT_HIDDEN)
     Object.assign(cart.value, { loading: true, hasCalcFinish: false })
     if (!hasCartData.value) $qiv.openLoading()
