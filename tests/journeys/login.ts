@@ -169,7 +169,7 @@ export const journeys: Journeys = {
     await says(page, '两次密码不一致，请重新录入！')
     await form.getByPlaceholder('请再次输入新密码').fill('newpass99')
     await tap(page, page.getByRole('button', { name: '确认' }))
-    await onScreen(page, 'Login')
+    await page.getByRole('heading', { name: '修改密码' }).waitFor({ state: 'detached' })
     await signIn(page, phone)
     await says(page, '账号或密码错误，请重新输入')
     await signIn(page, phone, 'newpass99')
