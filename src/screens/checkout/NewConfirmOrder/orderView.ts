@@ -1,10 +1,14 @@
 import { ACTIVITY_TYPE, type ActivityStep } from '@/core/commerce'
-import { cut, round } from '@/core/money'
+import { cut, mul, round } from '@/core/money'
 import { activity } from '@/remotes/activityUtils'
 import { groupBy, uniqBy } from 'es-toolkit'
-import type { ConfirmOrderInfo, MatchedStep, OrderCoupon, SettlementLine, SettlementResult } from './types'
+import type { ConfirmOrderInfo, ExchangePick, MatchedStep, OrderCoupon, SettlementLine, SettlementResult } from './types'
 
 const isForWholeOrder = ({ activityShape }: SettlementLine) => activityShape === 2
+
+/** The exchange goods for the whole order that an order holds, however they were chosen. */
+export const exchangePicks = ({ exchangeCommodities }: SettlementResult): ExchangePick[] =>
+  exchangeCommodities.filter(isForWholeOrder).map(({ id, count, priceLimit }) => ({ id, count, freebiePrice: priceLimit, fees: mul(count, priceLimit) }))
 
 /** The coupons that the store holds, sorted by whether this order can use them. */
 export function sortCoupons(held: OrderCoupon[], { coupons }: SettlementResult, tickedId: string) {

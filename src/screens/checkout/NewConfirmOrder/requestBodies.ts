@@ -10,7 +10,7 @@ export interface Corrected { activities: ChosenActivity[]; orderAmountSum: numbe
 /** Only the outermost level: a balance that is switched off still goes along. */
 const withoutEmpty = (body: Record<string, unknown>) => Object.fromEntries(Object.entries(body).filter(([, value]) => value))
 
-/** `cartSum`: what the cart was settled for. */
+/** `cartSum`: what the cart was settled for, without the picks. */
 export const recomputeBody = (id: string, { params, discountCode, picks, receivingCustomerId, delivery }: Choices, cartSum: number, corrected?: Corrected): Record<string, unknown> => ({
   ...withoutEmpty({
     id,

@@ -126,12 +126,15 @@ test.each([[null, '无此口令'], [{ watchword: '秋收', isAvailable: false, e
   expect(toast).toHaveBeenCalledWith(text)
 })
 
-test('exchange goods that the order no longer holds are no longer chosen', async () => {
-  const worked = start()
-  const pick = (id: string) => ({ id, count: 1, freebiePrice: 1, fees: 1 })
-  void worked.rework((now) => ({ ...now, picks: [pick('5'), pick('6')] }))
+test('exchange goods are those that the order holds, from the cart or from here, and are counted once', async () => {
+  const exchange = (id: string, priceLimit: number) => line({ id, count: 2, priceLimit, activityShape: 2 })
+  const pick = (id: string, price: number) => ({ id, count: 2, freebiePrice: price, fees: price * 2 })
+  const worked = start({ exchangeCommodities: [exchange('5', 1), line({ id: '4' })] })
+  expect(worked.choices.value.picks).toEqual([pick('5', 1)])
+  void worked.rework((now) => ({ ...now, picks: [pick('5', 1), pick('6', 1.5)] }))
   await turn()
-  sent[0].reply(good({ exchangeCommodities: [line({ id: '6', activityShape: 2 })] }))
+  expect(sent[0].body.orderAmountSum).toBe(13)
+  sent[0].reply(good({ exchangeCommodities: [exchange('6', 1.5)] }))
   await turn()
-  expect(worked.choices.value.picks).toEqual([pick('6')])
+  expect(worked.choices.value.picks).toEqual([pick('6', 1.5)])
 })

@@ -1,10 +1,11 @@
 import type { Coupon } from '@/core/commerce'
 import { toast } from '@/core/feedback'
+import { sub, sum } from '@/core/money'
 import { $qiv } from '@/core/qiv'
 import { readAtOnce, writeAtOnce } from '@/core/request'
 import { computed, ref, shallowRef } from 'vue'
 import { orderFrom, type Page } from './orderAnswers'
-import { orderInfoOf, rebateQuestion, rebateTip, type RebateEstimate } from './orderView'
+import { exchangePicks, orderInfoOf, rebateQuestion, rebateTip, type RebateEstimate } from './orderView'
 import { recomputeBody, type Corrected } from './requestBodies'
 import { deductionFields, withParams, type Choices, type Deduction } from './stacking'
 import type { ConfirmOrderAttrs, OrderCoupon, SettlementResult } from './types'
@@ -24,7 +25,7 @@ function tellAboutCode({ watchword }: SettlementResult, { discountCode }: Choice
 export function useWorkedOrder({ order: settled, cartParam }: ConfirmOrderAttrs, page: Page) {
   const inForce = shallowRef<{ order: SettlementResult; choices: Choices }>({
     order: settled,
-    choices: { params: { ...cartParam, couponId: couponInForce(settled), returnOfMoneyId: '', balancePay: null }, discountCode: '', picks: [], receivingCustomerId: '' },
+    choices: { params: { ...cartParam, couponId: couponInForce(settled), returnOfMoneyId: '', balancePay: null }, discountCode: '', picks: exchangePicks(settled), receivingCustomerId: '' },
   })
   const order = computed(() => inForce.value.order)
   const choices = computed(() => inForce.value.choices)
@@ -55,15 +56,16 @@ export function useWorkedOrder({ order: settled, cartParam }: ConfirmOrderAttrs,
   /** The coupon in force is still the one that the platform proposed. */
   const isSysChooseCoupon = ref(true)
   function takeOver(worked: SettlementResult, by: Choices) {
-    const picks = by.picks.filter(({ id }) => worked.exchangeCommodities.some((line) => line.id === id))
-    inForce.value = { order: worked, choices: { ...withParams(by, { couponId: couponInForce(worked) }), picks } }
+    inForce.value = { order: worked, choices: { ...withParams(by, { couponId: couponInForce(worked) }), picks: exchangePicks(worked) } }
     isSysChooseCoupon.value = false
     tellAboutCode(worked, by)
     void loadCoupons()
     void estimateRebate()
   }
 
-  const bodyFor = (by: Choices, corrected?: Corrected) => recomputeBody(order.value.id, by, cartParam.orderAmountSum, corrected)
+  /** The cart's amount without exchange goods for the whole order, which may still change. */
+  const cartSum = sub(cartParam.orderAmountSum, sum(exchangePicks(settled).map(({ fees }) => fees)))
+  const bodyFor = (by: Choices, corrected?: Corrected) => recomputeBody(order.value.id, by, cartSum, corrected)
 
   /** Lets the platform work the order out with other choices. */
   const rework = (change: (now: Choices) => Choices | Promise<Choices> = (now) => now, deduction?: Deduction) => inTurn(async () => {
