@@ -122,10 +122,6 @@ export interface Commodity extends PackagingRule {
   _metaActivity?: ActivityRecord | null
   /** … and whether it is under the price guarantee ("买贵就赔"). */
   isPayHighApply?: boolean
-  /** Thresholds in pieces, worked out by the quantity rules. */
-  middlePackageThresholdNum?: number | null
-  packageThresholdNum?: number | null
-  middleMaxUnderPackage?: number
 }
 
 export interface RebateStep { price: number; freebieCount: number }

@@ -135,10 +135,12 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
     const { product } = props
     const here = offered()
     const known = all ? (await activities.getActivityWithGoodsId(product.id)).activities : here.id ? [here as ActivityRecord] : []
-    const chosen = cartEntryOf(product).subActivityId || here.subActivityId || ''
-    $omitEvt('productPopupIsShow', { from, show: true })
+    const inCart = cartEntryOf(product).subActivityId
+    // On its own page the buyer has just looked at one of them.
+    const subActivityId = (origin === 'detail' ? here.subActivityId || inCart : inCart || here.subActivityId) ?? ''
     const { showCart: show } = await dialogs()
-    show({ ...product, buyCount: count.value }, { activityId: here.activityId ?? '', subActivityId: chosen, activities: known }, origin)
+    $omitEvt('productPopupIsShow', { from, show: true })
+    await show({ ...product, buyCount: count.value }, { activityId: here.activityId ?? '', subActivityId, activities: known }, origin, keepOnRecord)
   }
 
   /** Whether the quantity may change here; otherwise the buyer has something to choose or to learn first. */

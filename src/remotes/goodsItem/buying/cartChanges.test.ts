@@ -56,7 +56,7 @@ it.each([
   ['a lost request goes again', ['lost'], 3, ''],
   ['so does one whose answer was lost', ['unanswered'], 3, ''],
   ['a refusal leaves what was there', ['refused'], 1, '商品已下架'],
-  ['lost twice, the cart itself is read', ['lost', 'lost'], 1, '网络不稳定，请重试'],
+  ['lost twice, the cart itself is read', ['lost', 'lost'], 1, '连接失败'],
   ['… which may know of it', ['unanswered', 'unanswered'], 3, ''],
 ])('%s', async (_what, faults, expected, told) => {
   server.faults = faults as typeof server.faults

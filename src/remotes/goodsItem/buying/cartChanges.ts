@@ -27,7 +27,7 @@ interface Line { settled: CartEntry; latest?: CartChange; tail: Promise<unknown>
 const lines = new Map<string, Line>()
 
 /** The platform may or may not have heard of it: no answer, an error page, a failure without words. */
-const isLost = (answer: ResponseEnvelope) => !answer.success && (!answer.msg || Number(answer.code) >= 500)
+const isLost = (answer: ResponseEnvelope) => !answer.success && (!answer.msg || Number(answer.code) === 500)
 
 /** The buyer must decide first, so what was tapped meanwhile is void. */
 const isQuestion = ({ code }: CartQuantityResult) => code === CartCode.OverActivityLimit || code === CartCode.OverKindsLimit
@@ -86,7 +86,7 @@ async function deliver(line: Line, change: CartChange): Promise<CartQuantityResu
   if (count === shown) settle(count, true)
   else {
     setCartEntry(id, { ...line.settled, count: count ?? line.settled.count })
-    toast('网络不稳定，请重试')
+    toast(answer.msg || '网络不稳定，请重试')
   }
   tellCart(id, from)
   return undefined

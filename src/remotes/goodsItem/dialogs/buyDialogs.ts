@@ -1,4 +1,5 @@
-import { getCurrentInstance, h, nextTick, render, shallowRef, type AppContext } from 'vue'
+import { toast } from '@/core/feedback'
+import { getCurrentInstance, h, nextTick, render, type AppContext } from 'vue'
 import type BuyDialogs from './BuyDialogs.vue'
 
 type Dialogs = InstanceType<typeof BuyDialogs>
@@ -8,11 +9,9 @@ let host: Promise<Dialogs> | undefined
 
 async function mount(): Promise<Dialogs> {
   const { default: component } = await import('./BuyDialogs.vue')
-  const dialogs = shallowRef<Dialogs | null>(null)
-  const node = h(component, { ref: dialogs })
+  const node = h(component)
   node.appContext = context
-  const place = document.createElement('div')
-  render(node, place)
+  render(node, document.createElement('div'))
   await nextTick()
   return node.component!.exposed as Dialogs
 }
@@ -25,6 +24,7 @@ export function useBuyDialogs() {
   context ??= getCurrentInstance()!.appContext
   return (): Promise<Dialogs> => host ??= mount().catch((problem) => {
     host = undefined
+    toast('网络不稳定，请重试')
     throw problem
   })
 }
