@@ -1,3 +1,4 @@
+import { getLoginPageName } from '@/core/brand'
 import { exposeEnums } from '@/core/enums'
 import { pinia } from '@/core/store'
 import { provideUpperFloors } from '@/core/upper'
@@ -7,6 +8,8 @@ import '@/kit/styles/tokens.css'
 import '@/kit/styles/base.css'
 import '@/kit/styles/theme.css'
 import { activity, activityUtils, initGoodsListIntercept } from '@/remotes/activityUtils'
+import { cartList } from '@/remotes/cartList'
+import { goodsItem } from '@/remotes/goodsItem'
 import { seckillActivity } from '@/remotes/seckillActivity'
 import { registerGlobalComponents } from '@/screens/registry'
 import { provideContainers } from '@/shell/containers'
@@ -17,6 +20,7 @@ import { $APP } from '@/shell/stack/pageStack'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { configRemoteProcessEnv, installGlobals } from './globals'
+import { openDoor } from './openDoor'
 
 followViewport()
 exposeEnums()
@@ -24,13 +28,10 @@ configRemoteProcessEnv()
 registerGlobalComponents()
 provideUpperFloors({
   preferences: phone,
-  openLogin() {
-    _go('Login', undefined, undefined, true)
-    $APP.removePageOtherPage()
-  },
+  openLogin: () => _go('Login', undefined, 'fade', true, true, () => $APP.keepOnly(getLoginPageName())),
 })
 initGoodsListIntercept()
-provideContainers({ activity_utils_remote: async () => activityUtils, seckill_activity_remote: async () => seckillActivity })
+provideContainers({ activity_utils_remote: async () => activityUtils, cart_list_remote: async () => cartList, goods_item_remote: async () => goodsItem, seckill_activity_remote: async () => seckillActivity })
 provideFloors({
   checkAndUpdateActivity: activity.checkAndUpdateActivity,
   storeEntered: activity.resetActivityInfo,
@@ -40,3 +41,4 @@ const app = createApp(App).use(pinia)
 installGlobals(app)
 installKit(app)
 app.mount('#app')
+if (__STANDIN__) openDoor()

@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs'
-import { chromium, type Browser, type BrowserContextOptions } from 'playwright-core'
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 
 const places = [process.env.CHROMIUM, '/usr/bin/chromium', '/usr/bin/chromium-browser', '/usr/bin/google-chrome', '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome']
 
@@ -16,3 +16,11 @@ export const openBrowser = (): Promise<Browser> => chromium.launch({
 
 /** The phone on which the app is looked at and tested. */
 export const phoneSize: BrowserContextOptions = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, deviceScaleFactor: 2, locale: 'zh-CN' }
+
+/** A page on a phone that nobody has used yet. */
+export async function freshPhone(browser: Browser, options: BrowserContextOptions = {}): Promise<Page> {
+  const context = await browser.newContext({ ...phoneSize, ...options })
+  // The loader of these files marks functions with their names, those sent into the page too.
+  await context.addInitScript('globalThis.__name = (marked) => marked')
+  return context.newPage()
+}

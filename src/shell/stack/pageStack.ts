@@ -33,6 +33,7 @@ export const $APP = {
     remove(entry)
     if (revealed) move(revealed, '0px')
   },
+  keepOnly,
   removePageOtherPage: () => keepOnly('Home'),
   clearAll() {
     Object.assign(state, { entries: [], popup: [], dialog: [] })

@@ -8,6 +8,9 @@ const EDGE = 30
 /** The view gives way to the finger at this rate. */
 const GIVE = 0.4
 const STILL = 8
+const SAME_SWIPE = 500
+
+let swiped = 0
 
 let touch: { x: number; y: number; offset: number; scrolls?: boolean } | undefined
 
@@ -34,7 +37,13 @@ function follow({ touches: [finger] }: TouchEvent) {
 function end() {
   const offset = touch?.offset ?? 0
   touch = undefined
+  if (offset) swiped = Date.now()
   resetPage(offset, true, true)
+}
+
+/** Some browsers take the same swipe for their own way back. */
+function onPopState() {
+  if (Date.now() - swiped > SAME_SWIPE) resetPage(1000, true)
 }
 
 /** The system took the touch over: nothing has been decided. */
@@ -53,5 +62,5 @@ export function followTouches() {
   document.addEventListener('touchmove', follow, passive)
   document.addEventListener('touchend', end, passive)
   document.addEventListener('touchcancel', cancel, passive)
-  if (!phone()) window.addEventListener('popstate', () => resetPage(1000, true))
+  if (!phone()) window.addEventListener('popstate', onPopState)
 }
