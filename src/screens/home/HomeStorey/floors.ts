@@ -82,6 +82,9 @@ type Kind = Pick<FloorRecord, 'showType' | 'showStyle'>
 /** Undefined for kinds that this app doesn't know: they take no room. */
 export const layoutOf = ({ showType, showStyle }: Kind): Layout | undefined => layouts[`${showType},${showStyle}`] ?? layouts[showType]
 
+/** Has a list of its own, page by page. */
+export const isFixed = (floor: Kind) => layoutOf(floor)?.body === 'fixed'
+
 /** Clinics' and pharmacies' favourites, whose classes the server knows. */
 export const hasClasses = ({ showType, showStyle }: Kind) => showType === 4 && (showStyle === 2 || showStyle === 3)
 

@@ -1,6 +1,6 @@
 import { viewport } from '@/core/viewport'
 import { onBeforeUnmount, watch } from 'vue'
-import { goodsGroups, layoutOf, type HomeFloor } from './floors'
+import { goodsGroups, isFixed, type HomeFloor } from './floors'
 import { loadFixed, loadGoods } from './floorGoods'
 
 const AROUND = 200
@@ -24,16 +24,19 @@ export function useNearFloors(place: () => Place) {
     observer?.disconnect()
     const { scroller, box, floors } = place()
     if (resting || !scroller || !box) return
-    const watched = new Map<Element, HomeFloor[]>()
+    const groups = new Map<Element, HomeFloor[]>()
     observer = new IntersectionObserver((reports) => reports.forEach(({ target, boundingClientRect }) => {
-      const group = watched.get(target)!
-      if (layoutOf(group[0])?.body === 'fixed') void loadFixed(group[0])
+      const group = groups.get(target)!
+      if (isFixed(group[0])) void loadFixed(group[0])
       else if (boundingClientRect.top < viewport.height + BELOW) void loadGoods(group)
     }), { root: scroller, rootMargin: `${AROUND}px` })
-    for (const group of [...goodsGroups(floors), ...floors.filter((floor) => layoutOf(floor)?.body === 'fixed').map((floor) => [floor])]) {
-      const element = box.children[floors.indexOf(group[0])]
-      watched.set(element, group)
-      observer.observe(element)
+    // The first of a group comes near before the others. They are watched for those who jump over it.
+    for (const group of [...goodsGroups(floors), ...floors.filter(isFixed).map((floor) => [floor])]) {
+      for (const floor of group) {
+        const element = box.children[floors.indexOf(floor)]
+        groups.set(element, group)
+        observer.observe(element)
+      }
     }
   }
 
