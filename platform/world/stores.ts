@@ -56,6 +56,7 @@ const stores = remember(() => new Map(Object.entries(seeds).map(([id, seed]) => 
 
 export const TOURIST_STORE = '20000'
 export const storeOf = (id?: string) => id === undefined ? undefined : stores().get(id)
+export const allStores = () => [...stores().values()]
 export const addStore = (store: Store) => void stores().set(store.id, store)
 
 /** A brand's own mall knows a store as the first mall of the main brand does. */

@@ -3,5 +3,6 @@ export const store = {
   StoreList: () => import('./StoreList/StoreList.vue'),
   FillAddress: () => import('./FillAddress/FillAddress.vue'),
   StoreAudit: () => import('./StoreAudit/StoreAudit.vue'),
+  SubmitShopInfo: () => import('./SubmitShopInfo/SubmitShopInfo.vue'),
   NotAuthor: () => import('./NotAuthor/NotAuthor.vue'),
 }
