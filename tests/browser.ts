@@ -1,12 +1,24 @@
+import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 
 const places = [process.env.CHROMIUM, '/usr/bin/chromium', '/usr/bin/chromium-browser', '/usr/bin/google-chrome', '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome']
+const installed = () => places.find((path) => path && existsSync(path))
 
-export function findChromium() {
-  const found = places.find((path) => path && existsSync(path))
-  if (!found) throw new Error('No Chromium found. Install the system\'s chromium package, or name it: CHROMIUM=/path/to/chromium')
-  return found
+/** The system's browser. Where packages may be installed, it is, with letters for the app's language. */
+export function findChromium(): string {
+  const found = installed()
+  if (found) return found
+  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    console.log('Installing Chromium …')
+    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
+    for (const command of [['update', '-q'], ['install', '-qy', '--no-install-recommends', 'chromium', 'fonts-noto-cjk']]) {
+      spawnSync('apt-get', command, { env, stdio: ['ignore', 'ignore', 'inherit'] })
+    }
+  }
+  const now = installed()
+  if (now) return now
+  throw new Error('A Chromium browser is needed. Install one (Debian: sudo apt-get install chromium fonts-noto-cjk), or name it: CHROMIUM=/path/to/chromium npm test')
 }
 
 export const openBrowser = (): Promise<Browser> => chromium.launch({

@@ -19,7 +19,10 @@ export function keepSelection(buyer: Buyer, { commodityIds, setMealIds, activiti
   const cart = cartOf(buyer)
   for (const [id, line] of cart.lines) line.selected = commodityIds.includes(id)
   for (const [id, one] of cart.packages) one.selected = setMealIds.includes(id)
-  for (const { id, freebies } of activities) freebies.length ? cart.picks.set(id, freebies) : cart.picks.delete(id)
+  for (const { id, freebies } of activities) {
+    if (freebies.length) cart.picks.set(id, freebies)
+    else cart.picks.delete(id)
+  }
   cart.wholeOrderActivityId = orderActivityId
 }
 
