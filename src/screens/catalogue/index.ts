@@ -6,4 +6,6 @@ export const catalogue = {
   goodItem: () => import('@/remotes/goodsItem/pictures/GoodItem.vue'),
   SpecialItem: () => import('@/remotes/goodsItem/pictures/SpecialItem.vue'),
   UnableActivity: () => import('@/remotes/goodsItem/UnableActivity/UnableActivity.vue'),
+  ActivityTxt: () => import('@/remotes/goodsItem/ActivityTxt/ActivityTxt.vue'),
+  MutiActivity: () => import('./MutiActivity/MutiActivity.vue'),
 }
