@@ -4,8 +4,13 @@ import { checkout } from './checkout'
 import { home } from './home'
 import { login } from './login'
 import { mine } from './mine'
-import { notOpen } from './notOpen'
+import { orders } from './orders'
+import { payment } from './payment'
+import { promotions } from './promotions'
+import { rewards } from './rewards'
+import { services } from './services'
 import { store } from './store'
 
-/** Every screen by its name, a family a table; a later table's names go over an earlier one's. */
-export const registerGlobalComponents = () => [notOpen, login, home, catalogue, checkout, store, mine].forEach(registerScreens)
+/** Every screen by its name, a family a table. */
+export const registerGlobalComponents = () =>
+  [login, home, catalogue, checkout, payment, orders, store, promotions, rewards, mine, services].forEach(registerScreens)

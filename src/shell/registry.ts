@@ -1,12 +1,14 @@
 import { markRaw, type Component } from 'vue'
 
 type Loader = () => Promise<{ default: Component }>
+/** Screens by the names under which they are opened. */
+export type ScreenTable = Record<string, Loader>
 
 const loaders = new Map<string, Loader>()
 const loaded = new Map<string, Component>()
 
 /** A name stands for its screen's code, which is fetched when the name is first used. A later registration wins. */
-export function registerScreens(table: Record<string, Loader>) {
+export function registerScreens(table: ScreenTable) {
   for (const [name, loader] of Object.entries(table)) {
     loaders.set(name, loader)
     loaded.delete(name)

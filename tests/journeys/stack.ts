@@ -45,7 +45,7 @@ export async function swipe(page: Page, [x, y]: [number, number], [dx, dy]: [num
 const shift = (page: Page, name: string) => screen(page, name).evaluate((view) => new DOMMatrix(getComputedStyle(view).transform).e)
 const still = async (page: Page) => {
   await rested(page)
-  await page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState !== 'running'))
+  await page.waitForFunction(() => document.getAnimations().every(({ effect, playState }) => playState !== 'running' || !(effect as KeyframeEffect).target?.matches('.viewer')))
 }
 
 export const journeys: Journeys = {

@@ -1,3 +1,6 @@
+import type { ScreenTable } from '@/shell/registry'
+import { notOpen } from '../notOpen'
+
 export const catalogue = {
   GoodsImg: () => import('@/remotes/goodsItem/pictures/GoodsImg.vue'),
   ActivityTag: () => import('@/remotes/goodsItem/pictures/ActivityTag.vue'),
@@ -8,4 +11,22 @@ export const catalogue = {
   UnableActivity: () => import('@/remotes/goodsItem/UnableActivity/UnableActivity.vue'),
   ActivityTxt: () => import('@/remotes/goodsItem/ActivityTxt/ActivityTxt.vue'),
   MutiActivity: () => import('./MutiActivity/MutiActivity.vue'),
-}
+  ProductDetails: notOpen,
+  ProductList: notOpen,
+  SearchPage: notOpen,
+  PurchaseList: notOpen,
+  AlwaysBuysList: notOpen,
+  BrandList: notOpen,
+  BrandMoreList: notOpen,
+  FactoryList: notOpen,
+  FactoryMoreList: notOpen,
+  NewProductList: notOpen,
+  TrialProduct: notOpen,
+  CombinedMedicationList: notOpen,
+  CombinedDetails: notOpen,
+  CombinedList: notOpen,
+  MyCollection: notOpen,
+  NewGoodsCollect: notOpen,
+  NewGoodsCollectForm: notOpen,
+  CategoryGoods: notOpen,
+} satisfies ScreenTable

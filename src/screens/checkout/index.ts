@@ -1,3 +1,5 @@
+import type { ScreenTable } from '@/shell/registry'
+
 export const checkout = {
   MyCart: () => import('./MyCart/MyCart.vue'),
   Cart: () => import('./Cart/Cart.vue'),
@@ -13,4 +15,4 @@ export const checkout = {
   ProductAddCartPopup: () => import('@/remotes/goodsItem/ProductAddCartPopup/ProductAddCartPopup.vue'),
   LimitDialog: () => import('@/remotes/goodsItem/dialogs/LimitDialog.vue'),
   ChangeActivityDialog: () => import('@/remotes/goodsItem/dialogs/ChangeActivityDialog.vue'),
-}
+} satisfies ScreenTable

@@ -1,3 +1,5 @@
+import type { ScreenTable } from '@/shell/registry'
+
 export const login = {
   Login: () => import('./Login/Login.vue'),
   DorvLogin: () => import('./DorvLogin/DorvLogin.vue'),
@@ -14,4 +16,4 @@ export const login = {
   FinishRegister: () => import('./FinishRegister/FinishRegister.vue'),
   LinkBloodPage: () => import('./LinkBloodPage/LinkBloodPage.vue'),
   LinkUrlPage: () => import('./LinkUrlPage/LinkUrlPage.vue'),
-}
+} satisfies ScreenTable

@@ -1,0 +1,30 @@
+import type { ScreenTable } from '@/shell/registry'
+import { notOpen } from '../notOpen'
+
+export const orders = {
+  MyOrder: notOpen,
+  OrderDetails: notOpen,
+  CancelOrder: notOpen,
+  RefoundDetail: notOpen,
+  ViewLogistics: notOpen,
+  AfterSale: notOpen,
+  ApplyInvoiceForm: notOpen,
+  InvoiceInfo: notOpen,
+  InVoiceLogistics: notOpen,
+  InvoiceModifyRecord: notOpen,
+  LookInvoiceInfo: notOpen,
+  ApplyCompensatoryList: notOpen,
+  ApplyCompensatory: notOpen,
+  ApplyComoensatoryRecord: notOpen,
+  CompensatoryDetail: notOpen,
+  CompensatoryRule: notOpen,
+  ApplySuccess: notOpen,
+  ApplyForDamage: notOpen,
+  ApplyForDamageSuccess: notOpen,
+  DamagePayRecord: notOpen,
+  DamagePayRecordDetail: notOpen,
+  UndescendedIndexForm: notOpen,
+  UndescendedList: notOpen,
+  UndescendedDetail: notOpen,
+  UndescendedSuccess: notOpen,
+} satisfies ScreenTable

@@ -1,0 +1,24 @@
+import type { ScreenTable } from '@/shell/registry'
+import { notOpen } from '../notOpen'
+
+export const promotions = {
+  VoucherCenter: notOpen,
+  MyCoupon: notOpen,
+  CouponMall: notOpen,
+  CouponDetails: notOpen,
+  CouponMallConfirmOrder: notOpen,
+  CouponMallPaySuccess: notOpen,
+  LiveRoomVoucher: notOpen,
+  CollectiveSale: notOpen,
+  SecKillActivity: notOpen,
+  PromotionCollection: notOpen,
+  PromotionProductList: notOpen,
+  DrugOfThreeTags: notOpen,
+  UnpurchasedActivityZone: notOpen,
+  ArrivingSoonList: notOpen,
+  PackagePurchaseList: notOpen,
+  PackageDetail: notOpen,
+  MyGroupRecord: notOpen,
+  ControlList: notOpen,
+  AddControlList: notOpen,
+} satisfies ScreenTable
