@@ -3,6 +3,7 @@ import type Arrow from '@/kit/Arrow/Arrow.vue'
 import type BarIcon from '@/kit/BarIcon/BarIcon.vue'
 import type CarAndTopButton from '@/kit/CarAndTopButton/CarAndTopButton.vue'
 import type CommonPopup from '@/kit/CommonPopup/CommonPopup.vue'
+import type ICoupon from '@/kit/ICoupon/ICoupon.vue'
 import type IDialog from '@/kit/IDialog/IDialog.vue'
 import type IFile from '@/kit/IFile/IFile.vue'
 import type INavBar from '@/kit/INavBar/INavBar.vue'
@@ -44,6 +45,7 @@ declare module 'vue' {
     BarIcon: typeof BarIcon
     CarAndTopButton: typeof CarAndTopButton
     CommonPopup: typeof CommonPopup
+    ICoupon: typeof ICoupon
     IDialog: typeof IDialog
     IFile: typeof IFile
     INavBar: typeof INavBar
