@@ -73,9 +73,11 @@ async function followShare(share: ClipboardShareRecord) {
   openSale({ ...sale(share), dialogType: 'nopermission', divisionName: share.divisionName })
 }
 
+let following = false
+
 /** Turns a share that somebody has copied into its place in the app. */
 export async function handleClipboard() {
-  if (!$auth.getToken()) return
+  if (following || !$auth.getToken()) return
   const text = await clipBoard()?.get()
   if (!text) return
   if (text.startsWith(GROUP_COMMAND)) {
@@ -83,7 +85,8 @@ export async function handleClipboard() {
     return
   }
   const share = readShare(text)
-  if (share?.activityType !== 'jhs' || share.platformCode !== ownPlatformCode()) return
-  await followShare(share)
+  if (following || share?.activityType !== 'jhs' || share.platformCode !== ownPlatformCode()) return
+  following = true
+  await followShare(share).finally(() => { following = false })
 }
 roadsOut.handleClipboard = handleClipboard
