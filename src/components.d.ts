@@ -7,6 +7,7 @@ import type ICoupon from '@/kit/ICoupon/ICoupon.vue'
 import type IDialog from '@/kit/IDialog/IDialog.vue'
 import type IFile from '@/kit/IFile/IFile.vue'
 import type INavBar from '@/kit/INavBar/INavBar.vue'
+import type Ladder from '@/kit/Ladder/Ladder.vue'
 import type NewNavBar from '@/kit/NewNavBar/NewNavBar.vue'
 import type PasteButton from '@/kit/PasteButton/PasteButton.vue'
 import type PictureTile from '@/kit/PictureTile/PictureTile.vue'
@@ -49,6 +50,7 @@ declare module 'vue' {
     IDialog: typeof IDialog
     IFile: typeof IFile
     INavBar: typeof INavBar
+    Ladder: typeof Ladder
     NewNavBar: typeof NewNavBar
     PasteButton: typeof PasteButton
     PictureTile: typeof PictureTile

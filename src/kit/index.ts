@@ -2,7 +2,7 @@ import { defineAsyncComponent, type App, type Component } from 'vue'
 
 const components = import.meta.glob<{ default: Component }>([
   './Qiv*/Qiv*.vue',
-  './{Arrow,AliVodPlayer,CarAndTopButton,CommonPopup,NewNavBar,IDialog,INavBar,StrongTxt,IFile,ICoupon}/*.vue',
+  './{Arrow,AliVodPlayer,CarAndTopButton,CommonPopup,NewNavBar,IDialog,INavBar,StrongTxt,IFile,ICoupon,Ladder}/*.vue',
 ])
 
 /** These two are drawn once for the whole app, by `App`; as tags they show nothing. */
