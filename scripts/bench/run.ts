@@ -1,0 +1,35 @@
+import { startPlatform } from '../../platform/server.ts'
+import { openBrowser } from '../../tests/browser.ts'
+import '../build-standin.ts'
+import { benchScrollers } from './scrollers.ts'
+import { benchOpening, benchStart } from './start.ts'
+
+const RATIO = 1.5
+const SCRIPTS = 180
+const OPENING = 100
+
+/** The plain web kind: what a phone loads, without the stand-in phone. */
+const { address } = await startPlatform({ port: 0 })
+const app = `${address}h5/`
+const browser = await openBrowser()
+
+const row = (what: string, value: number, unit: string, limit?: number) =>
+  console.log(`  ${what.padEnd(44)}${value.toFixed(value < 10 ? 2 : 0).padStart(6)} ${unit.padEnd(4)}${limit ? ` ${value <= limit ? 'reaches' : 'MISSES'} ${limit}` : ''}`)
+
+console.log('\nOn a phone four times slower\n')
+const { bare, login, home } = await benchStart(browser, app)
+row('Bare page of the same controls', bare.time, 'ms')
+for (const [name, figures] of Object.entries({ 'Login page': login, Home: home })) {
+  row(`${name}, first drawn`, figures.time, 'ms')
+  row(`${name}, beside the bare page`, figures.time / bare.time, '×', RATIO)
+  row(`${name}, compressed script before it`, figures.scripts, 'KB', SCRIPTS)
+}
+for (const [name, time] of Object.entries(await benchOpening(browser, app, ['Msg', 'Cart']))) row(`Tap until ${name} is on the page`, time, 'ms', OPENING)
+
+const { ours, general } = await benchScrollers(browser)
+row('Ten thousand rows: longest frame', ours.longestFrame, 'ms')
+row('… with a general package', general.longestFrame, 'ms')
+row('… until the first rows', ours.firstRows, 'ms')
+row('… with a general package', general.firstRows, 'ms')
+await browser.close()
+process.exit()
