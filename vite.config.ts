@@ -1,6 +1,6 @@
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
-import { existsSync } from 'node:fs'
+import { existsSync, readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import pxToRem from 'postcss-pxtorem'
 import components from 'unplugin-vue-components/vite'
@@ -37,6 +37,20 @@ const versionFile = (version: string): Plugin => ({
   transformIndexHtml: () => [{ tag: 'meta', attrs: { name: '构建时间', content: version }, injectTo: 'head' }],
 })
 
+const ofTheApp = (id: string) => !id.includes('src/frames')
+
+const screenCount = readdirSync(here('src/screens'), { recursive: true }).filter((file) => /(\w+)[\\/]\1\.vue$/.test(String(file))).length
+
+/**
+ * Screens share hundreds of small modules, and each file costs a phone as much as ten kilobytes. So
+ * the start is one file, and what every tenth screen uses is another; pages of their own need neither.
+ */
+const fewFiles = [
+  { name: 'phone', test: /src\/(core\/settings|shell\/(NativeBridge|page|safeArea)|kit\/styles\/tokens)|modulepreload-polyfill/, priority: 3 },
+  { name: 'start', tags: ['$initial' as const], test: ofTheApp, priority: 2 },
+  { name: 'common', minShareCount: Math.ceil(screenCount / 10), test: ofTheApp, priority: 1 },
+]
+
 export function appConfig({ brand, kind, standIn, outDir }: BuildOptions) {
   const settings = buildSettings(brand, kind, standIn)
   return defineConfig({
@@ -68,6 +82,9 @@ export function appConfig({ brand, kind, standIn, outDir }: BuildOptions) {
           index: here('index.html'),
           ...(kind === 'APP' && Object.fromEntries(standalonePages.map((page) => [page, here(`src/frames/${page}.html`)]))),
         },
+        output: { codeSplitting: { groups: fewFiles } },
+        // The kit's tags are also reached by name.
+        checks: { ineffectiveDynamicImport: false },
       },
     },
   })

@@ -34,7 +34,7 @@ function watch() {
     observer.disconnect()
     requestAnimationFrame(() => {
       const { port1, port2 } = new MessageChannel()
-      port1.onmessage = () => Object.assign(window, { drawn: performance.now() })
+      port1.onmessage = () => console.log(`drawn ${performance.now()}`)
       port2.postMessage(null)
     })
   }).observe(document, { childList: true, subtree: true })
@@ -53,11 +53,13 @@ async function start(browser: Browser, address: string, storageState?: Awaited<R
     if (response.request().resourceType() === 'script') scripts.push(response.body().then((body) => gzipSync(body).length, () => 0))
   })
   await slow(page)
-  await page.goto(address)
-  const time = await page.waitForFunction(() => (window as unknown as { drawn?: number }).drawn).then((drawn) => drawn.jsonValue())
+  // The page tells by itself: whoever asks it while it starts slows it down.
+  const drawn = page.waitForEvent('console', (line) => line.text().startsWith('drawn'))
+  await page.goto(address, { waitUntil: 'commit' })
+  const time = Number((await drawn).text().split(' ')[1])
   const sizes = await Promise.all(scripts)
   await page.context().close()
-  return { time: time!, scripts: sizes.reduce((sum, size) => sum + size, 0) / 1024 }
+  return { time, scripts: sizes.reduce((sum, size) => sum + size, 0) / 1024 }
 }
 
 /** The login page of a new phone and `Home` of a used one, each beside the bare page. */

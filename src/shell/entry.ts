@@ -5,7 +5,6 @@ import { addJs, askPermissions, quietly, type PageObject } from './page'
 import { followSafeArea } from './safeArea'
 import { checkForUpdate } from './update'
 
-const READY_POLL = 10
 const BLUR_AFTER = 100
 
 function closeAllFrames() {
@@ -40,6 +39,7 @@ const page: PageObject = {
   appName: settings.VUE_APP_APP_NAME,
   isOpenFrame: false,
   isPause: false,
+  isReady: false,
   addJs,
   getParentUtil: (element, className) => element.parentElement?.closest<HTMLElement>(`.${className}`) ?? undefined,
   getOffsetTop(element) {
@@ -53,7 +53,9 @@ const page: PageObject = {
     else refused?.()
   },
   realReady() {
-    if (!page.onAPIReady) return void setTimeout(page.realReady, READY_POLL)
+    page.isReady = true
+    // The app asks again as soon as it stands.
+    if (!page.onAPIReady) return
     page.onAPIReady()
     quietly(afterHandOver)
   },

@@ -6,7 +6,7 @@ import { $store } from '@/core/store'
 import { handleClipboard } from './clipboard'
 import { openLive } from './liveRoom'
 import { FRAME_FAILED, phone } from './NativeBridge'
-import { __bearer, _go } from './navigation'
+import { _go } from './navigation'
 import { quietly } from './page'
 import { addResumeEvent } from './resumeEvents'
 import { roadsOut } from './stack/opening'
@@ -16,7 +16,7 @@ import { followTouches } from './stack/swipe'
 const FADE = 500
 const LATE_SCRIPTS = 5000
 
-const readTouristMode = () => $store._toggleTouristMode(Number($auth.getIstouristmode()) === 1)
+const isTourist = () => Number($auth.getIstouristmode()) === 1
 
 /** Forgets the unread messages, so that they are counted anew. */
 export function CheckAPPVersion(_ignored?: unknown, then?: () => void) {
@@ -59,9 +59,10 @@ function leaveCustomerOrder() {
 }
 
 /** A token alone may be half a sign-in: without a chosen store, only tourists go on. */
+const hasEntered = () => !!$auth.getToken() && (!!$auth.getCustomerId() || isTourist())
+
 function openFirstScreen() {
-  const entered = __bearer().Authorization && ($auth.getCustomerId() || $store.istouristmode)
-  if (!entered) return openLoginPage()
+  if (!hasEntered()) return openLoginPage()
   void handleClipboard()
   _go('Home', {}, 'fade', true)
 }
@@ -145,7 +146,7 @@ function onAPIReady() {
   quietly(() => {
     Object.defineProperty(window, 'processenv', { value: { ...settings }, configurable: true })
     leaveRoomForThePhone()
-    readTouristMode()
+    $store._toggleTouristMode(isTourist())
     $APP.regCloseEvent()
     phone()?.listenAppEvent('closeValue', () => {})
     phone()?.listenAppEvent('customerOrderH5Close', leaveCustomerOrder)
@@ -164,4 +165,5 @@ export function launch() {
   loadDeferredScripts()
   $qiv.clearLoading()
   Object.assign(page, { onAPIReady, onPageFocus, onWindowResize, reshow: () => $APP.checkLastPageStatusBar() })
+  if (page.isReady) page.realReady()
 }

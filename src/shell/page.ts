@@ -11,6 +11,8 @@ export interface PageObject {
   /** A foreign page owns the whole window: the back key and the way back into the app are its own. */
   isOpenFrame: boolean
   isPause: boolean
+  /** The phone is ready, and the app is awaited. */
+  isReady: boolean
   addJs(url: string): Promise<void>
   getParentUtil(element: Element, className: string): HTMLElement | undefined
   getOffsetTop(element: HTMLElement): number

@@ -50,9 +50,10 @@ function showNew(name: string, component: Component, attrs: Attrs, fades: boolea
   const entry = newEntry(name, component, attrs, covered && !fades ? '100%' : '0px', fades)
   state.entries.push(entry)
   visit(name)
+  if (!covered) return
   void fromHere(() => {
     slideHome(entry)
-    if (covered) cover(covered, fades ? '0px' : ASIDE)
+    cover(covered, fades ? '0px' : ASIDE)
   })
 }
 

@@ -1,4 +1,4 @@
-import { nextTick, onMounted, watch, type Ref } from 'vue'
+import { onMounted, watch, type Ref } from 'vue'
 
 /**
  * Keyboards, on screen or real, belong to the top screen. One that is revealed gets back what had
@@ -14,9 +14,12 @@ export function useFocusOfView(view: Readonly<Ref<HTMLElement | null>>, isTop: R
     back.focus({ preventScroll: true })
   }
 
-  onMounted(take)
+  /** Giving the focus measures the page: once it has been drawn, that costs nothing. */
+  const takeOnceDrawn = () => requestAnimationFrame(() => setTimeout(take))
+
+  onMounted(takeOnceDrawn)
   watch(isTop, (now) => {
-    if (now) return void nextTick(take)
+    if (now) return takeOnceDrawn()
     const focused = document.activeElement
     if (!(focused instanceof HTMLElement) || !view.value?.contains(focused)) return
     left = focused
