@@ -134,18 +134,9 @@ function loadDeferredScripts() {
   }, LATE_SCRIPTS)
 }
 
-/** The engine's insets go before those that the web view reports, which may be none. */
-function leaveRoomForThePhone() {
-  if (!phone()) return
-  const { style } = document.documentElement
-  style.setProperty('--safe-top', `${$APP.getSafeAreaTop()}px`)
-  style.setProperty('--safe-bottom', `${$APP.getSafeAreaBottom()}px`)
-}
-
 function onAPIReady() {
   quietly(() => {
     Object.defineProperty(window, 'processenv', { value: { ...settings }, configurable: true })
-    leaveRoomForThePhone()
     $store._toggleTouristMode(isTourist())
     $APP.regCloseEvent()
     phone()?.listenAppEvent('closeValue', () => {})
