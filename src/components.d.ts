@@ -1,8 +1,11 @@
 import type AliVodPlayer from '@/kit/AliVodPlayer/AliVodPlayer.vue'
+import type AmountList from '@/kit/AmountList/AmountList.vue'
 import type Arrow from '@/kit/Arrow/Arrow.vue'
 import type BarIcon from '@/kit/BarIcon/BarIcon.vue'
 import type CarAndTopButton from '@/kit/CarAndTopButton/CarAndTopButton.vue'
 import type CommonPopup from '@/kit/CommonPopup/CommonPopup.vue'
+import type GoodsPicture from '@/kit/GoodsPicture/GoodsPicture.vue'
+import type GoodsRow from '@/kit/GoodsRow/GoodsRow.vue'
 import type ICoupon from '@/kit/ICoupon/ICoupon.vue'
 import type IDialog from '@/kit/IDialog/IDialog.vue'
 import type IFile from '@/kit/IFile/IFile.vue'
@@ -11,6 +14,7 @@ import type Ladder from '@/kit/Ladder/Ladder.vue'
 import type NewNavBar from '@/kit/NewNavBar/NewNavBar.vue'
 import type PasteButton from '@/kit/PasteButton/PasteButton.vue'
 import type PictureTile from '@/kit/PictureTile/PictureTile.vue'
+import type PrizeCard from '@/kit/PrizeCard/PrizeCard.vue'
 import type QivBrandMark from '@/kit/QivBrandMark/QivBrandMark.vue'
 import type QivDynamicScroller from '@/kit/QivDynamicScroller/QivDynamicScroller.vue'
 import type QivDynamicScrollerItem from '@/kit/QivDynamicScrollerItem/QivDynamicScrollerItem.vue'
@@ -34,6 +38,7 @@ import type QivTable from '@/kit/QivTable/QivTable.vue'
 import type QivUploadPic from '@/kit/QivUploadPic/QivUploadPic.vue'
 import type QivUploader from '@/kit/QivUploader/QivUploader.vue'
 import type QivVirtuallyList from '@/kit/QivVirtuallyList/QivVirtuallyList.vue'
+import type ReturnedCoupons from '@/kit/ReturnedCoupons/ReturnedCoupons.vue'
 import type StrongTxt from '@/kit/StrongTxt/StrongTxt.vue'
 import type TitleBar from '@/kit/TitleBar/TitleBar.vue'
 import type * as Vant from 'vant'
@@ -42,10 +47,13 @@ import type * as Vant from 'vant'
 declare module 'vue' {
   interface GlobalComponents {
     AliVodPlayer: typeof AliVodPlayer
+    AmountList: typeof AmountList
     Arrow: typeof Arrow
     BarIcon: typeof BarIcon
     CarAndTopButton: typeof CarAndTopButton
     CommonPopup: typeof CommonPopup
+    GoodsPicture: typeof GoodsPicture
+    GoodsRow: typeof GoodsRow
     ICoupon: typeof ICoupon
     IDialog: typeof IDialog
     IFile: typeof IFile
@@ -54,6 +62,7 @@ declare module 'vue' {
     NewNavBar: typeof NewNavBar
     PasteButton: typeof PasteButton
     PictureTile: typeof PictureTile
+    PrizeCard: typeof PrizeCard
     QivBrandMark: typeof QivBrandMark
     QivDynamicScroller: typeof QivDynamicScroller
     QivDynamicScrollerItem: typeof QivDynamicScrollerItem
@@ -77,6 +86,7 @@ declare module 'vue' {
     QivUploadPic: typeof QivUploadPic
     QivUploader: typeof QivUploader
     QivVirtuallyList: typeof QivVirtuallyList
+    ReturnedCoupons: typeof ReturnedCoupons
     StrongTxt: typeof StrongTxt
     TitleBar: typeof TitleBar
 

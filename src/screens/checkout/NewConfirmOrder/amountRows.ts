@@ -1,16 +1,6 @@
+import type { AmountRow } from '@/kit/AmountList/amountRow'
 import { judgeIsBackCash, plainAmount, roundedAmount } from './orderView'
 import type { SettlementResult } from './types'
-
-export interface AmountRow {
-  label: string
-  value: string
-  /** A small remark beside the label. */
-  tip?: string
-  isBold?: boolean
-  isOff?: boolean
-  /** A line is drawn under it; there is exactly one. */
-  isDivided?: boolean
-}
 
 type Amount = keyof { [K in keyof SettlementResult as SettlementResult[K] extends number ? K : never]: true }
 

@@ -1,9 +1,10 @@
 import { ACTIVITY_TYPE, activityLabels } from '@/core/commerce'
 import { HEALTH_CARE_TYPE } from '@/core/enums/base'
+import { activityBadge, type Badge } from '@/core/goodsBadge'
 import { cut, mul } from '@/core/money'
 import type { SettlementLine } from '@/core/orders'
 import { _showProductProfit } from '@/core/priceText'
-import { activityBadge, type Badge } from '../../lineBadge'
+import type { RowView } from '@/kit/GoodsRow/rowView'
 
 /** How a line came into the order. Plain goods have no flag; all others are `isGift`. */
 export interface RowFlags {
@@ -15,21 +16,6 @@ export interface RowFlags {
   /** One goods of a package. */
   isSeal?: boolean
   isReward?: boolean
-}
-
-/** All that a row says of its line. */
-export interface RowView {
-  badge?: Badge
-  marks: string[]
-  quantity: string
-  notes: string[]
-  tags: { text: string; isStrong?: boolean }[]
-  /** What kind of price follows. */
-  lead: string
-  paid: string
-  struck: string
-  right: string
-  foot: string[]
 }
 
 const amount = (value: number) => String(cut(value, 4))
