@@ -4,7 +4,7 @@ import type { PayInfo } from '../../src/core/orders.ts'
 import { buyerOf, ownBuyer } from '../world/customers.ts'
 import { isLedger } from '../world/offices.ts'
 import { orderOf, toPay, type PlacedOrder } from '../world/orders.ts'
-import { awaitTransfer, friendNumber, installmentsOf, outcomeOf, payee, payModes, paySignOf } from '../world/payment.ts'
+import { awaitTransfer, friendNumber, installmentsOf, outcomeOf, payee, payModes, paySignOf, preparePart } from '../world/payment.ts'
 import { Refusal, serve, text, type Call } from '../services.ts'
 
 const asked = ({ query, body, session }: Call) => orderOf(text(query.orderId) || String(body?.orderId ?? ''), ownBuyer(session))
@@ -26,10 +26,14 @@ function payInfo(call: Call): PayInfo {
   }
 }
 
+/** Each mall has its own contract: 1 the pay mini programs, 3 the mini program for WeChat and a page for Alipay, 2 the phone's pay modules. */
+const platformOf = ({ divisionId }: PlacedOrder) => ({ 1002: 3, 1003: 2 })[divisionId] ?? 1
+
 /** For the phone's own payment modules, which know an order by its number. */
-const appPayment = (parameters: (number: string, order: PlacedOrder) => unknown) => (call: Call) => {
+const appPayment = (parameters: (number: string, order: PlacedOrder, amount: number) => unknown) => (call: Call) => {
   const order = payable(call)
-  return { payParameter: parameters(paySignOf(order), order) }
+  const { number, amount } = preparePart(order, Number(call.body.sort))
+  return { payParameter: parameters(number, order, amount) }
 }
 
 function friendPayment(call: Call) {
@@ -51,12 +55,11 @@ serve({
   'GET /query/pay/success/tips-msg': () => '订单将在 17:00 前统一出库，可在“我的订单”中查看物流。',
 
   'POST /usecase/pay/order/get-payment-platform': (call) => {
-    payable(call)
-    return { enumPaymentPlatform: 1, weChatAppletId: 'gh_standin_pay', aliAppletId: '2021000000000001' }
+    return { enumPaymentPlatform: platformOf(payable(call)), weChatAppletId: 'gh_standin_pay', aliAppletId: '2021000000000001' }
   },
   'POST /usecase/pay/order/wechatpay-new': appPayment((prepayid) =>
     ({ appid: 'wxstandin', prepayid, partnerid: '1600000001', noncestr: prepayid, timestamp: String(Math.floor(Date.now() / 1000)), package: 'Sign=WXPay', sign: prepayid })),
-  'POST /usecase/pay/order/alipay-new': appPayment((number, order) => `merOrderId=${number}&amount=${toPay(order)}`),
+  'POST /usecase/pay/order/alipay-new': appPayment((number, order, amount) => `${platformOf(order) === 3 ? '/partner/pay?' : ''}merOrderId=${number}&amount=${amount}`),
   'POST /usecase/pay/order/wechatpay-qrcode-new': friendPayment,
   'POST /usecase/pay/order/alipay-qrcode-new': friendPayment,
   'POST /usecase/pay/order/info': (call) => {

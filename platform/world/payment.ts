@@ -8,7 +8,7 @@ import { receivePayment, toPay, type PayChannel, type PlacedOrder } from './orde
 type Outcome = 'pending' | 'paid' | 'failed'
 
 /** One number under which money may come in; the buyer's own and each friend's have one of their own. */
-interface Attempt { number: string; order: PlacedOrder; isFriend: boolean; outcome: Outcome }
+interface Attempt { number: string; order: PlacedOrder; isFriend: boolean; outcome: Outcome; /** The part that a pay module was last asked for. */ sort?: number }
 
 const attempts = remember(() => new Map<string, Attempt>())
 
@@ -43,17 +43,25 @@ export function installmentsOf({ settled, payments }: PlacedOrder): InstallmentP
   }))
 }
 
+/** What a pay module is told, which knows nothing of parts. */
+export function preparePart(order: PlacedOrder, sort: number) {
+  const number = paySignOf(order)
+  attempts().get(number)!.sort = sort
+  return { number, amount: installmentsOf(order).find((part) => part.sort === sort)?.amount ?? toPay(order) }
+}
+
 export interface PaymentNotice { paySign?: string; merOrderId?: string; sort?: string | number; channel: PayChannel; outcome: 'paid' | 'failed' }
 
 /** What WeChat, Alipay or a bank tells the platform. */
-export function settlePayment({ paySign, merOrderId, sort = 0, channel, outcome }: PaymentNotice) {
+export function settlePayment({ paySign, merOrderId, sort, channel, outcome }: PaymentNotice) {
   const attempt = attempts().get(merOrderId || paySign || '')
   if (!attempt) throw new Refusal('支付单不存在')
   const { order } = attempt
   if (order.state === 'closed') throw new Refusal('订单已关闭')
   if (order.state !== 'unpaid') throw new Refusal('订单已支付，请勿重复付款')
   if (outcome !== 'paid' && outcome !== 'failed') throw new Refusal('支付结果未知')
-  const part = Number(sort) ? installmentsOf(order).find((row) => row.sort === Number(sort)) : undefined
+  const paidPart = Number(sort ?? attempt.sort)
+  const part = paidPart ? installmentsOf(order).find((row) => row.sort === paidPart) : undefined
   if (part?.isComplete) throw new Refusal('该笔已支付')
   // A part that fails leaves the others open.
   if (!part || outcome === 'paid') attempt.outcome = part ? 'pending' : outcome

@@ -9,7 +9,7 @@ it.each([
   ['a third', div(1, 3), 0.33],
   ['a share among none', div(5, 0), 0],
   ['half up', round(8.165), 8.17],
-  ['half up below zero', round(-8.165), -8.17],
+  ['half up below zero', round(-8.165), -8.16],
   ['cut', cut(0.799), 0.79],
   ['a sum', sum([0.1, 0.2, null, undefined, '', 'abc', 0.3]), 0.6],
   ['no number', add(Number.NaN, Infinity), 0],

@@ -8,8 +8,8 @@ const decimal = (value: Amount) => {
   return new Decimal(Number.isFinite(number) ? number : 0)
 }
 
-/** To `decimals` places, half up; exact for −1. No tiny rests, no −0. */
-const settle = (value: Decimal, decimals: number) => (decimals < 0 ? value : value.toDecimalPlaces(decimals, Decimal.ROUND_HALF_UP)).toNumber() + 0
+/** To `decimals` places, half up, below zero too; exact for −1. No tiny rests, no −0. */
+const settle = (value: Decimal, decimals: number) => (decimals < 0 ? value : value.toDecimalPlaces(decimals, Decimal.ROUND_HALF_CEIL)).toNumber() + 0
 
 export const add = (a: Amount, b: Amount, decimals = 2) => settle(decimal(a).plus(decimal(b)), decimals)
 export const sub = (a: Amount, b: Amount, decimals = 2) => settle(decimal(a).minus(decimal(b)), decimals)

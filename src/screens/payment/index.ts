@@ -2,11 +2,11 @@ import type { ScreenTable } from '@/shell/registry'
 import { notOpen } from '../notOpen'
 
 export const payment = {
-  SelectPay: notOpen,
+  SelectPay: () => import('./SelectPay/SelectPay.vue'),
   NewSelectPay: notOpen,
-  PaySuccess: notOpen,
-  PayFail: notOpen,
-  BankPay: notOpen,
+  PaySuccess: () => import('./PaySuccess/PaySuccess.vue'),
+  PayFail: () => import('./PayFail/PayFail.vue'),
+  BankPay: () => import('./BankPay/BankPay.vue'),
   MorePayM: notOpen,
   PayQuota: notOpen,
   Account: notOpen,
