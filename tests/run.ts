@@ -10,7 +10,7 @@ import type { Outcome, Task } from './worker.ts'
  * `npm test -- cart` runs the journeys whose file or name holds that text, and nothing else.
  */
 const wanted = process.argv[2] ?? ''
-const WORKERS = Number(process.env.WORKERS) || Math.max(1, Math.min(4, availableParallelism() >> 1))
+const WORKERS = Number(process.env.WORKERS) || Math.max(3, Math.min(6, availableParallelism() - 2))
 const REPORT = '.cache/units.json'
 
 interface Sum { passed: number; failed: number }
