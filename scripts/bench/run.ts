@@ -1,11 +1,15 @@
 import { startPlatform } from '../../platform/server.ts'
 import { openBrowser } from '../../tests/browser.ts'
 import '../build-standin.ts'
+import { benchHome } from './home.ts'
 import { benchScrollers } from './scrollers.ts'
 import { benchOpening, benchStart } from './start.ts'
 
 const RATIO = 1.5
 const SCRIPTS = 180
+const HOME_RATIO = 2.5
+const SHIFT = 0.1
+const PLUS = 100
 const OPENING = 100
 
 /** The plain web kind: what a phone loads, without the stand-in phone. */
@@ -19,11 +23,14 @@ const row = (what: string, value: number, unit: string, limit?: number) =>
 console.log('\nOn a phone four times slower\n')
 const { bare, login, home } = await benchStart(browser, app)
 row('Bare page of the same controls', bare.time, 'ms')
-for (const [name, figures] of Object.entries({ 'Login page': login, Home: home })) {
-  row(`${name}, first drawn`, figures.time, 'ms')
-  row(`${name}, beside the bare page`, figures.time / bare.time, '×', RATIO)
-  row(`${name}, compressed script before it`, figures.scripts, 'KB', SCRIPTS)
-}
+row('Login page, first drawn', login.time, 'ms')
+row('Login page, beside the bare page', login.time / bare.time, '×', RATIO)
+const { usable, shift, plusTap } = await benchHome(browser, app)
+row('Home, first floor there and taps answered', usable, 'ms')
+row('Home, beside the bare page', usable / bare.time, '×', HOME_RATIO)
+row('Home, layout shift down to its end', shift, '', SHIFT)
+row('Tap on a plus until its number is drawn', plusTap, 'ms', PLUS)
+for (const [name, { scripts }] of Object.entries({ 'Login page': login, Home: home })) row(`${name}, compressed script before it`, scripts, 'KB', SCRIPTS)
 for (const [name, time] of Object.entries(await benchOpening(browser, app, ['Msg', 'Cart']))) row(`Tap until ${name} is on the page`, time, 'ms', OPENING)
 
 const { ours, general } = await benchScrollers(browser)
