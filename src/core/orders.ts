@@ -189,6 +189,12 @@ export interface OrderLine {
   isMedicalGather: boolean
   commodityCountryCode: string
   isCinemaLine: boolean
+  /** Other services name them so. */
+  name?: string
+  icon?: string
+  commodityLogo?: string
+  isExpiryDateMarkRed?: boolean
+  isOverallPlanning?: boolean
 }
 
 export interface OrderFee {
@@ -279,6 +285,12 @@ export interface Order {
   juhuasuanRefundTime?: number
   onlineIsBack?: boolean
   isIntercept?: boolean
+  juhuasuanRefundInfo?: { juhuasuanOrderSubNo: string; juhuasuanRefundAmount: number; juhuasuanRefundTime: string }
+  /** Of its damage claim: 1 pending, 2 done, 3 failed. */
+  processingStatus?: number
+  damageCompensationId?: string
+  /** Its papers travel under a number of their own. */
+  paperFirtAuthLogisticsNo?: string
   fee?: OrderFee
   productList?: OrderLine[]
   givesCouponList?: Pick<Coupon, 'couponName' | 'lowestAmount' | 'deductionType' | 'deductionValue'>[]
@@ -289,6 +301,9 @@ export interface Order {
   receivingAddress?: string
   expressCompanyName?: string
 }
+
+/** One payment towards an order. */
+export interface PaymentRecord { payMethodName: string; amount: number; createTime: string; salesManName: string; serialNumber: string }
 
 export interface PayInfo {
   amount: number

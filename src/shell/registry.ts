@@ -1,4 +1,4 @@
-import { markRaw, type Component } from 'vue'
+import { defineAsyncComponent, markRaw, type Component } from 'vue'
 
 type Loader = () => Promise<{ default: Component }>
 /** Screens by the names under which they are opened. */
@@ -31,3 +31,6 @@ export async function loadScreen(name: string): Promise<Component> {
   loaded.set(name, markRaw(Object.assign(screen, { inheritAttrs: false })))
   return screen
 }
+
+/** A part that another family has built; nothing when there is none of that name. */
+export const partOf = (name: string) => registeredName(name) ? defineAsyncComponent(() => loadScreen(name)) : undefined

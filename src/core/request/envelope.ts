@@ -7,6 +7,10 @@ export type ResponseEnvelope<T = any> = Success<T> | Failure
 /** What a request resolves with: nothing when the answer was no JSON record or list. */
 export type Answer<T = any> = ResponseEnvelope<T> | undefined
 
+const SERVER_FAULT = 60001
+/** No answer to a write, or one that doesn't say what has become of it: it may have been done all the same. */
+export const isLost = ({ success, code }: ResponseEnvelope) => !success && (!code || (Number(code) >= 500 && Number(code) < 600) || Number(code) === SERVER_FAULT)
+
 /** For callers that want an envelope whatever came: no answer, or an error page, is a failed one. */
 export async function asEnvelope<T>(pending: Promise<Answer<T>>): Promise<ResponseEnvelope<T>> {
   const answer = await pending

@@ -7,7 +7,7 @@ import { asEnvelope, type Answer, type ResponseEnvelope } from './envelope'
 import { cleanParams } from './query'
 import { cachedGet } from './touristCache'
 
-export { asEnvelope, type Answer, type Failure, type ResponseEnvelope, type Success } from './envelope'
+export { asEnvelope, isLost, type Answer, type Failure, type ResponseEnvelope, type Success } from './envelope'
 export { region } from './region'
 
 /** A read. Empty parameters are left out; the caller's record stays as it is. */

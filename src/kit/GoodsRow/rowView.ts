@@ -6,6 +6,8 @@ export interface RowView {
   marks: string[]
   quantity: string
   notes: string[]
+  /** Under the notes, in red. */
+  warning?: string
   tags: { text: string; isStrong?: boolean }[]
   /** What kind of price follows. */
   lead: string

@@ -3,7 +3,7 @@ import { notOpen } from '../notOpen'
 
 export const orders = {
   MyOrder: notOpen,
-  OrderDetails: notOpen,
+  OrderDetails: () => import('./OrderDetails/OrderDetails.vue'),
   CancelOrder: notOpen,
   RefoundDetail: notOpen,
   ViewLogistics: notOpen,

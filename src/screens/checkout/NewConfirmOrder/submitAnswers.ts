@@ -1,4 +1,4 @@
-import type { ResponseEnvelope } from '@/core/request'
+import { isLost, type ResponseEnvelope } from '@/core/request'
 import type { SubmitResult } from '@/core/orders'
 
 /** What to do with a refused submission, by its code. */
@@ -21,12 +21,9 @@ const reactions: Record<string, Reaction> = {
   80060: { kind: 'notice', message: '该门店未加入品种专销组，暂无法下单\n请联系业务员处理', confirmText: '知道了' },
 }
 
-const SERVER_FAULT = 60001
-/** No answer, or one that doesn't say what has become of the order: it may have been made all the same. */
-const isLost = (code: unknown) => !code || (Number(code) >= 500 && Number(code) < 600) || Number(code) === SERVER_FAULT
-
-export function reactionTo({ code, msg }: ResponseEnvelope): Reaction {
-  if (isLost(code)) return { kind: 'lost' }
+export function reactionTo(answer: ResponseEnvelope): Reaction {
+  const { code, msg } = answer
+  if (isLost(answer)) return { kind: 'lost' }
   if (String(code) !== '80055') return reactions[String(code)] ?? { kind: 'toast', message: msg || '下单失败，请重试' }
   const [first, second = ''] = (msg ?? '').split('，')
   return first ? { kind: 'cart', title: '温馨提示', message: `${first}\n${second}`.trim(), confirmText: '确认' } : { kind: 'toast' }
