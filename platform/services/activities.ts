@@ -4,6 +4,7 @@ import { commodityOf } from '../world/catalogue.ts'
 import { couponIssues, couponRecord, couponsOf } from '../world/coupons.ts'
 import { buyerOf, type Buyer } from '../world/customers.ts'
 import { goodsById, goodsOf } from '../world/goods.ts'
+import { groupBuyIn } from '../world/groupBuy.ts'
 import { part } from '../paging.ts'
 import { Refusal, serve, text } from '../services.ts'
 
@@ -74,7 +75,7 @@ serve({
     }
   },
   'GET /query/activity/activityConfig/get-discount-overlay': () => ({ isSingleItem: true, isAllPreferential: true, isPiecing: false, isWord: true, isPackageSuperWholeOrder: false }),
-  'GET /query/activity/groupbuyactivity/info': () => null,
+  'GET /query/activity/groupbuyactivity/info': ({ session }) => groupBuyIn(buyerOf(session).divisionId),
 
   'GET /query/commodity/activity-freebie/commodities': ({ query, session }) => part(freebies(text(query.gradientId), buyerOf(session)), query),
   'GET /query/coupon/coupons/activity/freebie': ({ query, session }) => {

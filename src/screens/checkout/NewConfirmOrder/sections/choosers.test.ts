@@ -26,8 +26,8 @@ it('a head store is asked for once, and can\'t be confirmed while it has no invo
   expect(isDisabled()).toBe(true)
 
   for (let time = 0; time < 2; time++) await tap('.entry:nth-child(2)')
-  expect([readAtOnce, setChoose].map(({ mock }) => mock.calls.length)).toEqual([1, 2])
-  expect([isDisabled(), setChoose.mock.lastCall, element('.notice + *') !== null]).toEqual([true, ['h'], true])
+  expect([vi.mocked(readAtOnce).mock.calls.length, setChoose.mock.calls.length]).toEqual([1, 2])
+  expect([isDisabled(), setChoose.mock.lastCall, document.body.textContent.includes('该总店目前不能开具发票')]).toEqual([true, ['h'], true])
 
   await tap('.entry:nth-child(1)')
   expect([isDisabled(), setChoose.mock.lastCall]).toEqual([false, ['1']])
@@ -47,7 +47,7 @@ it('rebate money is chosen, or none of it, but one of the two', async () => {
   rebate.show(list, { id: 'gone' })
   await settled()
   await tap(FOOT)
-  expect([toast, chosen].map(({ mock }) => mock.calls.length)).toEqual([1, 0])
+  expect([vi.mocked(toast).mock.lastCall, chosen.mock.calls.length]).toEqual([['请选择使用或者不使用抵扣金'], 0])
 
   expect(elements('[role="radio"]').map(({ textContent }) => textContent)).toEqual(['不使用', '订单返利金-￥3.991、仅可抵扣副品金额'])
   await tap('[role="radio"]:nth-child(2)')

@@ -1,6 +1,7 @@
+import type { RowView } from '@/kit/GoodsRow/rowView'
 import { expect, it } from 'vitest'
 import { line } from '../../order.fixture'
-import { rowView, serviceGiftView, type RowFlags, type RowView } from './goodsRow'
+import { rowView, serviceGiftView, type RowFlags } from './goodsRow'
 
 const activity = (type: number, activityMarketingType = 1) => ({ type, description: '满10盒赠', activityMarketingType })
 const goods = (own = {}) => line({ price: 10, priceLimit: 8.5, retailPrice: 12, count: 3, ...own })
