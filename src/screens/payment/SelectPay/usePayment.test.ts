@@ -1,0 +1,97 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp, effectScope, nextTick, ref, type EffectScope } from 'vue'
+import type { InstallmentRow } from './useOutcome'
+import type { PayChoice } from './usePayChoice'
+import { usePayment } from './usePayment'
+
+const [read, readAtOnce, writeAtOnce, confirm, toast, _go] = vi.hoisted(() => Array.from({ length: 6 }, () => vi.fn()))
+vi.mock('@/core/request', () => ({ read, readAtOnce, writeAtOnce }))
+vi.mock('@/core/feedback', () => ({ confirm, toast }))
+vi.mock('@/shell/navigation', () => ({ _go }))
+vi.mock('@/shell/partnerFrame', () => ({ openSafeAreaFrame: vi.fn() }))
+vi.mock('@/shell/frameWindow', () => ({ $qivFrame: { open: vi.fn(), close: vi.fn() } }))
+vi.mock('@/core/qiv', () => ({ $qiv: { openLoading: vi.fn(), clearLoading: vi.fn() } }))
+vi.mock('@/core/session', () => ({ $auth: { getDivisionId: () => '1001', getToken: () => 'a token' } }))
+
+const launchMiniProgram = vi.fn()
+const weChat = { isInstalled: vi.fn(), launchMiniProgram }
+let resume: (() => void) | undefined
+let scope: EffectScope
+
+const row = (sort: number): InstallmentRow => ({ sort, amount: sort * 5, isComplete: false, loading: false, checkTimes: 0 })
+const begin = (rows: InstallmentRow[] = []) => createApp({}).runWithContext(() => scope.run(() => usePayment({
+  orderId: '9', type: 'order', payType: 1, payInfo: ref({ amount: 12.5, paySign: 'P1' }), checkedPayMethod: ref('wxPay'), installments: ref(rows),
+} as unknown as PayChoice))!)
+
+async function returnToApp() {
+  resume?.()
+  await nextTick()
+  await nextTick()
+}
+
+beforeEach(() => {
+  scope = effectScope()
+  resume = undefined
+  vi.stubGlobal('phone', {
+    appId: 'A1', require: () => weChat, onEngineEvent: (_name: string, handler: () => void) => { resume = handler },
+  })
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  weChat.isInstalled.mockResolvedValue(true)
+  launchMiniProgram.mockResolvedValue(undefined)
+  confirm.mockResolvedValue(true)
+  readAtOnce.mockResolvedValue({ success: true, data: 2 })
+  writeAtOnce.mockResolvedValue({ success: true, data: { enumPaymentPlatform: 1, weChatAppletId: 'gh' } })
+})
+afterEach(() => {
+  scope.stop()
+  vi.clearAllMocks()
+})
+
+test('impatient taps begin one payment, and the way back leads to its outcome', async () => {
+  const { checkPay } = begin()
+  await Promise.all([checkPay(), checkPay(), checkPay()])
+  expect(writeAtOnce).toHaveBeenCalledExactlyOnceWith('/usecase/pay/order/get-payment-platform', { orderId: '9', payType: 1, payMethod: 2 })
+  expect(launchMiniProgram).toHaveBeenCalledExactlyOnceWith({
+    username: 'gh', type: 'release', path: 'pages/pay/index?platformType=2&OrderId=9&Amount=12.5&merchantId=1001&paySign=P1&PayType=1&token=a token&sort=0',
+  })
+  await returnToApp()
+  await returnToApp()
+  expect(confirm).toHaveBeenCalledOnce()
+  expect(_go).toHaveBeenCalledExactlyOnceWith('PaySuccess', { type: 'order', orderId: '9', payMethod: 'wxPay' }, null, true)
+})
+
+test('the way back asks about the latest attempt alone', async () => {
+  const rows = [row(1), row(2)]
+  const { checkPay } = begin(rows)
+  await checkPay(rows[0])
+  await checkPay(rows[1])
+  readAtOnce.mockResolvedValue({ success: true, data: { isComplete: true } })
+  await returnToApp()
+  expect([confirm.mock.calls.length, readAtOnce.mock.calls]).toEqual([1, [['/query/pay/pay-gradation-ledger-status', { orderId: '9', sort: 2 }]]])
+  expect(rows.map(({ isComplete }) => isComplete)).toEqual([false, true])
+})
+
+test('a payment that never began leaves no question, and neither does a screen that is gone', async () => {
+  const { checkPay } = begin()
+  launchMiniProgram.mockRejectedValueOnce(new Error('refused'))
+  await checkPay()
+  await returnToApp()
+  await checkPay()
+  scope.stop()
+  await returnToApp()
+  expect(confirm).not.toHaveBeenCalled()
+})
+
+test('without WeChat the user is told, and the payment waits for them', async () => {
+  weChat.isInstalled.mockResolvedValue(false)
+  await begin().checkPay()
+  expect([toast.mock.calls.at(-1)?.[0], launchMiniProgram.mock.calls.length]).toEqual(['当前设备未安装微信客户端', 0])
+  await returnToApp()
+  expect(confirm).toHaveBeenCalledOnce()
+})
+
+test('without a phone it says where to pay', async () => {
+  vi.stubGlobal('phone', undefined)
+  await begin().checkPay()
+  expect(toast).toHaveBeenLastCalledWith('请在手机端打开')
+})
