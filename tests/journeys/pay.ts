@@ -86,15 +86,22 @@ export const journeys: Journeys = {
   },
 
   async 'a transfer shows the account, and again when the order is opened to be paid'(page, base) {
-    const { phone } = await toPay(page, base)
+    const { phone, orderId } = await toPay(page, base)
     await method(page, '银行转帐').tap()
     await faults(page, { phone, path: '/usecase/pay/order/bank-transfery', drop: 1 })
     await button(page, '确认银行转账').tap()
     await page.locator('.van-toast').getByText('连接失败').waitFor()
     await faults(page, { phone })
     await button(page, '确认银行转账').tap()
-    await onScreen(page, 'BankPay')
-    await page.getByText('只接受公对公转账').waitFor()
-    await screen(page, 'BankPay').getByText('4402 2300 0910 0088 776').waitFor()
+    const showsAccount = async () => {
+      await onScreen(page, 'BankPay')
+      await page.getByText('只接受公对公转账').waitFor()
+      await screen(page, 'BankPay').getByText('4402 2300 0910 0088 776').waitFor()
+    }
+    await showsAccount()
+    await tap(page, screen(page, 'BankPay').getByLabel('返回'))
+    await onScreen(page, 'Home')
+    await page.evaluate((id) => void window.shell._go('BankPay', { orderId: id, type: 'order' }), orderId)
+    await showsAccount()
   },
 }
