@@ -11,7 +11,7 @@ export const catalogue = {
   UnableActivity: () => import('@/remotes/goodsItem/UnableActivity/UnableActivity.vue'),
   ActivityTxt: () => import('@/remotes/goodsItem/ActivityTxt/ActivityTxt.vue'),
   MutiActivity: () => import('./MutiActivity/MutiActivity.vue'),
-  ProductDetails: notOpen,
+  ProductDetails: () => import('./ProductDetails/ProductDetails.vue'),
   ProductList: notOpen,
   SearchPage: notOpen,
   PurchaseList: notOpen,
