@@ -26,7 +26,10 @@ async function storeWith(page: Page, base: string, like: string, goods: [number:
       }
       await page.evaluate(() => window.shell._go('Cart'))
       await onScreen(page, 'Cart')
-      await tap(page, screen(page, 'Cart').getByRole('button', { name: /^结算\([1-9]/ }))
+      const settles = screen(page, 'Cart').getByRole('button', { name: /^结算\([1-9]/ })
+      await settles.waitFor()
+      await page.getByText('优惠计算中').waitFor({ state: 'detached' })
+      await tap(page, settles)
       await onScreen(page, 'NewConfirmOrder')
     },
   }
