@@ -58,11 +58,12 @@ export type TitleRequest = Partial<InvoiceTitle['dedicatedInvoice']> & { custome
 export function keepTitle({ customerId, invoiceType, taxpayerFormURL = '', collectTaxFor = '', ...given }: TitleRequest, buyer: Buyer) {
   const own = titlesOf(customerId, buyer)
   const key = keyOf(invoiceType)
-  if (own.audits[key].auditStatus === 1) throw new Refusal('发票信息审核中，不能修改')
   const texts = Object.fromEntries(fields.map((name) => [name, String(given[name] ?? '').trim()])) as unknown as InvoiceTitleFields
   const kept = { ...texts, taxpayerFormURL, collectTaxFor }
   if (!isComplete({ ...invoiceTitleOf(customerId, buyer), [key]: kept }, invoiceType)) throw new Refusal('发票信息不完整，请完善')
-  if (fields.some((name) => own[key][name] !== kept[name])) own.audits[key] = { auditStatus: 1, reason: '' }
+  const isChanged = fields.some((name) => own[key][name] !== kept[name])
+  if (isChanged && own.audits[key].auditStatus === 1) throw new Refusal('发票信息审核中，不能修改')
+  if (isChanged) own.audits[key] = { auditStatus: 1, reason: '' }
   if (key === 'dedicatedInvoice') own.dedicatedInvoice = kept
   else own.plainInvoice = texts
 }

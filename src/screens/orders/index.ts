@@ -9,6 +9,8 @@ export const orders = {
   ViewLogistics: notOpen,
   AfterSale: notOpen,
   ApplyInvoiceForm: notOpen,
+  InvoiceForm: () => import('./InvoiceForm/InvoiceForm.vue'),
+  InvoiceNoticePopup: () => import('./InvoiceNoticePopup/InvoiceNoticePopup.vue'),
   InvoiceInfo: notOpen,
   InVoiceLogistics: notOpen,
   InvoiceModifyRecord: notOpen,
