@@ -21,4 +21,8 @@ export const promotions = {
   MyGroupRecord: notOpen,
   ControlList: notOpen,
   AddControlList: notOpen,
+  TeamDiscount: () => import('./TeamDiscount/TeamDiscount.vue'),
+  TeamDiscountRulePop: () => import('./TeamDiscount/TeamDiscountRulePop.vue'),
+  TeamDiscountSellList: () => import('./TeamDiscountSellList/TeamDiscountSellList.vue'),
+  SellListPop: () => import('./TeamDiscountSellList/SellListPop.vue'),
 } satisfies ScreenTable

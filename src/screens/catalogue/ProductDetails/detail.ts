@@ -1,14 +1,13 @@
-import type { ActivityHeader, ActivityRecord, Commodity, ControlInfo, GoodsActivityInfo, PriceLadder } from '@/core/commerce'
+import type { ActivityRecord, Commodity, ControlInfo, GoodsActivityInfo, PriceLadder } from '@/core/commerce'
 import { ACTIVITY_TYPE } from '@/core/commerce'
 import { formatDate, parseDate } from '@/core/dates'
+import type { ActivitySchedule } from '@/screens/promotions/TeamDiscountSellList/collectiveSale'
 import { shownActivity, type ShownActivity } from '@/remotes/goodsItem/ActivityTxt/shownActivity'
 import { sortBy } from 'es-toolkit'
 
 /** 1 a picture with its address, 2 a video with its id. */
 export interface Preview { type: number; icon: string; sort: number }
 export interface Attribute { propertyName: string; propertyValue: string; sort: number }
-/** How far an activity has come on the goods. */
-export interface ActivitySchedule { activityId: string; subActivityId: string; soldStatistics: number; jhsSchedule: number }
 
 export interface CommodityDetail {
   commodityInfomation: Commodity
@@ -42,12 +41,6 @@ export function displayedStock({ stock = 0 }: Pick<Commodity, 'stock'>, { activi
 export function stockText(stock: number, { inventoryDisplayValue, unit }: Pick<Commodity, 'inventoryDisplayValue' | 'unit'>) {
   if (stock <= 0) return { text: '暂无库存', isLow: true }
   return stock >= (inventoryDisplayValue || 1000) ? { text: '库存充裕', isLow: false } : { text: `仅剩${stock}${unit ?? ''}`, isLow: true }
-}
-
-/** When the count-down of an activity ends; nothing while it isn't shown. */
-export function countdownEnd({ isDisplayCountdown, countdownStartTime, countdownEndTime, endTime }: ActivityHeader, now = Date.now()): number | undefined {
-  const isShown = isDisplayCountdown && parseDate(countdownStartTime).valueOf() < now && now < parseDate(countdownEndTime).valueOf()
-  return isShown ? parseDate(endTime).valueOf() : undefined
 }
 
 /** Until when the goods stays the store's own, by whole days. */
