@@ -101,6 +101,9 @@ serve({
     const order = asked(call)
     return text(call.query.isInvoice) === 'true' || !order.shippedAt ? [] : logistics(order)
   },
+  /** What the page needs that hands out the papers of an order (0) or a goods (1). */
+  'GET /query/aftersale/paper-first-auth-manage/data-download-jump-link-param-encrypt': ({ query, session }) =>
+    Buffer.from(`${text(query.type)}/${text(query.id)}/${ownBuyer(session).store.id}+`).toString('base64'),
   'GET /query/person/customer/issubmit-audit-info': ({ session }) => ownBuyer(session).store.origin !== '20022',
 
   'POST /query/order/customer-shoppingcart/cart-again-judge': (call) => {
@@ -122,6 +125,19 @@ serve({
     if (order.state !== 'toShip' && !(order.state === 'unpaid' && order.payments.length)) throw new Refusal('订单当前不能申请退款')
     close(order)
     order.refundedAt = formatDate()
+    return true
+  },
+  'GET /query/order/order-bank-refund/last-bank-refund-details': ({ session }) => {
+    const buyer = ownBuyer(session)
+    const receiverInfo = ordersOf(buyer).find(({ bankRefund }) => bankRefund)?.bankRefund
+    const { salesman } = buyer.store
+    return { receiverInfo, service: { name: '平台客服', phone: '400-000-0000' }, salesman: { name: salesman.salesmanName, phone: salesman.phone } }
+  },
+  'POST /usecase/order/orderbankrefund/create-return-bank': (call) => {
+    const order = asked(call)
+    if (order.state !== 'unpaid' || order.payChannel !== 'bank') throw new Refusal('该订单没有线下转账，请直接取消订单')
+    const [receiver, bank, bankName, cardNo] = [call.body.receiver, call.body.bank, call.body.bankName, call.body.cardNo].map((value) => String(value ?? ''))
+    order.bankRefund = { receiver, bank, bankName, cardNo }
     return true
   },
   'POST /usecase/pay/order/close': (call) => {

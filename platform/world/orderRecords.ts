@@ -94,7 +94,7 @@ export function detail(order: PlacedOrder, buyer: Buyer): Order {
   return {
     ...short, orderInvoiceCustomerId: order.invoiceCustomerId, customerName: office?.customerName ?? buyer.store.name, isChainStore: office?.isMain !== undefined, chainStoreName: office?.isMain ? '总店' : '分店',
     orderVirtualStatus: short.orderStatusName, orderStatus: orderStates[state].code, orderPayStatus: state !== 'unpaid' && state !== 'closed' ? 3 : paid ? 2 : 1,
-    isRefunding: false, autoRefundType: 0, payEndTime: order.payBefore, payMethodName: short.orderPayTypeName, payTime: payments.at(-1)?.time ?? (state === 'unpaid' ? '' : order.createdAt),
+    isRefunding: state === 'unpaid' && !!order.bankRefund, autoRefundType: 0, payEndTime: order.payBefore, payMethodName: short.orderPayTypeName, payTime: payments.at(-1)?.time ?? (state === 'unpaid' ? '' : order.createdAt),
     completedAmount: paid, amountGuaranteed: order.guaranteed ?? 0, hasPaid: !!order.guaranteed && toPay(order) <= 0,
     isJuhuasuanFinish: short.isJuhuasuan && isSaleOver, isJuhuasuanCalc: false, isExistJuhuasuanCutPrice: sales.some(({ discountType }) => discountType % 2 === 1),
     isExistJuhuasuanCoupon: sales.some(({ discountType }) => discountType % 2 === 0), juhuasuanIsExistFail: false, juhuasuanRefundTime: 0,

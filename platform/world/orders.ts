@@ -16,6 +16,8 @@ import { storeOf } from './stores.ts'
 export type OrderState = 'unpaid' | 'toShip' | 'shipped' | 'done' | 'closed'
 export type PayChannel = 'wxPay' | 'aliPay' | 'bank' | 'balance' | 'loanPay' | 'xsLoan'
 
+export interface BankAccount { receiver: string; bank: string; bankName: string; cardNo: string }
+
 export interface PlacedOrder {
   id: string
   orderNo: string
@@ -38,6 +40,8 @@ export interface PlacedOrder {
   shippedAt?: string
   doneAt?: string
   refundedAt?: string
+  /** Money sent by bank is asked back to this account; somebody has to look into it. */
+  bankRefund?: BankAccount
 }
 
 const orders = remember(() => new Map<string, PlacedOrder>())

@@ -2,11 +2,16 @@ import type { ScreenTable } from '@/shell/registry'
 import { notOpen } from '../notOpen'
 
 export const orders = {
-  MyOrder: notOpen,
+  MyOrder: () => import('./MyOrder/MyOrder.vue'),
   OrderDetails: () => import('./OrderDetails/OrderDetails.vue'),
-  CancelOrder: notOpen,
+  CancelOrder: () => import('./CancelOrder/CancelOrder.vue'),
   RefoundDetail: notOpen,
-  ViewLogistics: notOpen,
+  ViewLogistics: () => import('./ViewLogistics/ViewLogistics.vue'),
+  ShareProfilePopup: () => import('./ShareProfilePopup/ShareProfilePopup.vue'),
+  OrderProductImg: () => import('./goods/OrderProductImg.vue'),
+  orderGoodsList: () => import('./goods/OrderGoodsList.vue'),
+  SignInPrizes: () => import('./OrderDetails/SignInPrizes.vue'),
+  RebateGoods: () => import('./goods/RebateGoods.vue'),
   AfterSale: notOpen,
   ApplyInvoiceForm: notOpen,
   InvoiceForm: () => import('./InvoiceForm/InvoiceForm.vue'),
