@@ -2,6 +2,7 @@ import { getBrandAppId, loginPages } from '@/core/brand'
 import { $omitEvt } from '@/core/events'
 import { $qiv } from '@/core/qiv'
 import { floors } from '../floors'
+import { $qivFrame, frameState } from '../frameWindow'
 import { phone } from '../NativeBridge'
 import { quietly } from '../page'
 import { ASIDE, blockTouches, cover, fromHere, move, SLIDE, slideHome, slideOff } from './motion'
@@ -53,7 +54,14 @@ let exitArmed: ReturnType<typeof setTimeout> | undefined
 export function regCloseEvent() {
   clearTimeout(exitArmed)
   exitArmed = undefined
-  quietly(() => phone()?.onEngineEvent('keyback', () => { if (!page.isOpenFrame) resetPage(999, true) }))
+  quietly(() => phone()?.onEngineEvent('keyback', onBackKey))
+}
+
+/** Belongs to what the user sees: a foreign page, a page in a frame window, or the top screen. */
+function onBackKey() {
+  if (page.isOpenFrame) return
+  if (frameState.qivFrameVisible) $qivFrame.close()
+  else resetPage(999, true)
 }
 
 /** Whoever goes on using the app didn't want to leave it. */
