@@ -1,9 +1,10 @@
+import { fromContainer } from '@/shell/containers'
 import type { ScreenTable } from '@/shell/registry'
 import { notOpen } from '../notOpen'
 
 export const catalogue = {
-  GoodsImg: () => import('@/remotes/goodsItem/pictures/GoodsImg.vue'),
-  ActivityTag: () => import('@/remotes/goodsItem/pictures/ActivityTag.vue'),
+  GoodsImg: fromContainer('goods_item_remote', './GoodsImg'),
+  ActivityTag: fromContainer('goods_item_remote', './ActivityTag'),
   GoodsCountDown: () => import('@/remotes/goodsItem/pictures/GoodsCountDown.vue'),
   CountTime: () => import('@/remotes/goodsItem/pictures/CountTime.vue'),
   goodItem: () => import('@/remotes/goodsItem/pictures/GoodItem.vue'),

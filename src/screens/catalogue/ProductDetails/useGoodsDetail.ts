@@ -32,7 +32,8 @@ export function useGoodsDetail(goodsId: string, failed: (msg: string) => void) {
     offered.value = info
     activities.value = own
     product.value = { ...answer.data, priceLadder: ladder, commodityInfomation: { ...goods, priceLadder: ladder, priceLimit: goods.price, _metaActivity: null } }
-    apply(own[0]?.subActivityId)
+    // An activity that the store can't take part in doesn't set the price while there is another.
+    apply((own.find(({ passThreshold }) => passThreshold) ?? own[0])?.subActivityId)
   }
 
   void getProduct()
