@@ -7,12 +7,9 @@ import { installKit } from '@/kit'
 import '@/kit/styles/tokens.css'
 import '@/kit/styles/base.css'
 import '@/kit/styles/theme.css'
-import { activity, activityUtils, initGoodsListIntercept } from '@/remotes/activityUtils'
-import { cartList } from '@/remotes/cartList'
-import { goodsItem } from '@/remotes/goodsItem'
-import { seckillActivity } from '@/remotes/seckillActivity'
+import { activity, initGoodsListIntercept } from '@/remotes/activityUtils'
+import { provideOwnContainers } from '@/remotes/containers'
 import { registerGlobalComponents } from '@/screens/registry'
-import { provideContainers } from '@/shell/containers'
 import { provideFloors } from '@/shell/floors'
 import { phone } from '@/shell/NativeBridge'
 import { _go } from '@/shell/navigation'
@@ -31,7 +28,7 @@ provideUpperFloors({
   openLogin: () => _go('Login', undefined, 'fade', true, true, () => $APP.keepOnly(getLoginPageName())),
 })
 initGoodsListIntercept()
-provideContainers({ activity_utils_remote: async () => activityUtils, cart_list_remote: async () => cartList, goods_item_remote: async () => goodsItem, seckill_activity_remote: async () => seckillActivity })
+provideOwnContainers()
 provideFloors({
   checkAndUpdateActivity: activity.checkAndUpdateActivity,
   storeEntered: activity.resetActivityInfo,

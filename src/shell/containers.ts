@@ -1,4 +1,4 @@
-import { defineAsyncComponent, type Component } from 'vue'
+import type { Component } from 'vue'
 
 /** A group of modules that loads as one, on first use. */
 export interface Container { get(module: string): Promise<() => any> }
@@ -10,7 +10,7 @@ const loading = new Map<ContainerName, Promise<Container>>()
 export const provideContainers = (table: Partial<Record<ContainerName, () => Promise<Container>>>) => void Object.assign(sources, table)
 
 /** Loads a container once; one that failed is tried again by whoever needs it next. */
-export function remoteContainerLoader(name: ContainerName): Promise<Container> {
+function remoteContainerLoader(name: ContainerName): Promise<Container> {
   const known = loading.get(name)
   if (known) return known
   const attempt = (sources[name]?.() ?? Promise.reject(new Error(`no container ${name}`)))
@@ -19,14 +19,13 @@ export function remoteContainerLoader(name: ContainerName): Promise<Container> {
   return attempt
 }
 
-export async function remoteModule<T>(container: ContainerName, module: string): Promise<T> {
+async function remoteModule<T>(container: ContainerName, module: string): Promise<T> {
   const factory = await (await remoteContainerLoader(container)).get(module)
   return factory()
 }
 
-/** A container's component as a tag. While its container can't be loaded, only its own place stays empty. */
-export const remoteComponent = (container: ContainerName, module: string) =>
-  defineAsyncComponent(() => remoteModule<{ default: Component }>(container, module).then((loaded) => loaded.default))
+/** A container's component, as the table of screens names it. */
+export const fromContainer = (container: ContainerName, module: string) => () => remoteModule<{ default: Component }>(container, module)
 
 /** A container made of the app's own parts. */
 export const containerOf = (modules: Record<string, () => Promise<unknown>>): Container => ({

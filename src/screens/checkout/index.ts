@@ -1,3 +1,4 @@
+import { fromContainer } from '@/shell/containers'
 import type { ScreenTable } from '@/shell/registry'
 
 export const checkout = {
@@ -19,13 +20,13 @@ export const checkout = {
   WuLiuInfo: () => import('./NewConfirmOrder/sections/WuLiuInfo.vue'),
   ChoosePopup: () => import('./NewConfirmOrder/sections/ChoosePopup.vue'),
   Rebate: () => import('./NewConfirmOrder/sections/Rebate.vue'),
-  OrderActivityList: () => import('@/remotes/cartList/OrderActivityList.vue'),
+  OrderActivityList: fromContainer('cart_list_remote', './OrderActivityList'),
   SelectExchangeDialog: () => import('@/remotes/cartList/exchange/SelectExchangeDialog.vue'),
   ExchangeCell: () => import('@/remotes/cartList/exchange/ExchangeCell.vue'),
   ExchangeProductItem: () => import('@/remotes/cartList/exchange/ExchangeProductItem.vue'),
   ActivityProductItem: () => import('@/remotes/cartList/exchange/ActivityProductItem.vue'),
-  ProductStepper: () => import('@/remotes/goodsItem/ProductStepper/ProductStepper.vue'),
-  ProductAddCartPopup: () => import('@/remotes/goodsItem/ProductAddCartPopup/ProductAddCartPopup.vue'),
+  ProductStepper: fromContainer('goods_item_remote', './ProductStepper'),
+  ProductAddCartPopup: fromContainer('goods_item_remote', './ProductAddCartPopup'),
   LimitDialog: () => import('@/remotes/goodsItem/dialogs/LimitDialog.vue'),
   ChangeActivityDialog: () => import('@/remotes/goodsItem/dialogs/ChangeActivityDialog.vue'),
 } satisfies ScreenTable
