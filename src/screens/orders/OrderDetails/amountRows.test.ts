@@ -19,6 +19,7 @@ test('every discount that there is has its row', () => {
 test('parts are summed exactly before they are cut', () => {
   expect(payableSubtotal({ amountExchange: 0.7, amountGift: 0.1 }, noPrizes)).toBe(0.8)
   expect(payableSubtotal({ amountCommodity: 1.004, amountGift: 0.005 }, noPrizes)).toBe(1)
+  expect(shown(order({ amountCommodity: 100.02, serviceAmount: 0.02 })).slice(0, 2)).toEqual(['商品金额 ￥100', '应付小计 ¥100'])
 })
 
 test('prizes count on both sides, and only what they cost is paid', () => {

@@ -28,9 +28,12 @@ const moneyOff: [string, keyof OrderFee][] = [['充值返还优惠', 'paidBalanc
 const collectiveDiscount = ({ isJuhuasuanFinish, isJuhuasuanCalc }: ShownOrder, discount?: number) =>
   !isJuhuasuanFinish ? '活动结束后显示优惠金额' : isJuhuasuanCalc ? `- ${yuan(discount)}` : '聚划算活动已结束，正在计算中'
 
-/** The parts are summed exactly before anything is cut: 0.7 and 0.1 are 0.8. */
-export const payableSubtotal = ({ amountCommodity, amountExchange, amountGift, setMealAmount }: Partial<OrderFee>, prizes: PrizeAmounts) =>
-  sum([abs(cut(sum([amountCommodity, amountExchange, amountGift, setMealAmount], -1))), prizes.luckyDraw.price, ...values(prizes).map(({ commodityNum }) => commodityNum)])
+/**
+ * What the rows above it come to. The parts are summed exactly before anything is cut: 0.7 and 0.1 are 0.8. The gifts of
+ * a service, which the platform counts among the goods, have a row of their own further down.
+ */
+export const payableSubtotal = ({ amountCommodity, amountExchange, amountGift, setMealAmount, serviceAmount }: Partial<OrderFee>, prizes: PrizeAmounts) =>
+  sum([abs(cut(sub(sum([amountCommodity, amountExchange, amountGift, setMealAmount], -1), serviceAmount, -1))), prizes.luckyDraw.price, ...values(prizes).map(({ commodityNum }) => commodityNum)])
 
 const discountSubtotal = ({ allDiscountAmount }: Partial<OrderFee>, prizes: PrizeAmounts) =>
   sum([abs(allDiscountAmount), prizes.luckyDraw.discount, ...values(prizes).map(({ preferential }) => preferential)])
