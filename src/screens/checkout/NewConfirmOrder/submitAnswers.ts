@@ -1,4 +1,4 @@
-import { isLost, type ResponseEnvelope } from '@/core/request'
+import { isLost, type ResponseEnvelope } from '@/core/request/envelope'
 import type { SubmitResult } from '@/core/orders'
 
 /** What to do with a refused submission, by its code. */
