@@ -20,7 +20,8 @@ export const errorCodeTable: CodeRow[] = [
     codes: ['401', '403'], toast: true, text: '当前账号登录已过期，请重新登录',
     action: (token) => void setTimeout(() => logoutOnExpiry(token), 1000),
   },
-  { codes: ['50000'], toast: false, text: '' },
+  // The text of the second is no sentence but a company's name.
+  { codes: ['50000', '66666'], toast: false, text: '' },
 ]
 
 /** Their callers say themselves what has failed. */

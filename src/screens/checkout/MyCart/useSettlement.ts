@@ -119,8 +119,8 @@ export function useSettlement({ cart, list, reload }: Way) {
       const own = ++attempt
       const opens = await settle(own)
       if (isOver(own)) return
-      // Until the page stands there, a further tap would open it twice.
-      if (opens) later(OPENING, release)
+      // Until the page stands there, a further tap would open it twice. Who comes back sooner begins anew.
+      if (opens) later(OPENING, () => { if (!isOver(own)) release() })
       else release()
     },
   }
