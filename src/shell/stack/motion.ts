@@ -4,18 +4,23 @@ import { remove, state, type PageEntry } from './stack'
 export const SLIDE = 300
 /** Where a covered screen waits, half hidden, while the other slides over it or off it. */
 export const ASIDE = '-30%'
-const FRAME = 20
 
-/** Runs `atRest` when the view has arrived, unless something else has moved it since. */
-export function move(entry: PageEntry, x: string, slide = 0, atRest?: () => void) {
-  Object.assign(entry, { hidden: false, slide, x })
-  const own = ++entry.moves
-  // Counted from the first frame: a large screen takes a while to be drawn.
-  if (atRest) requestAnimationFrame(() => setTimeout(() => { if (entry.moves === own) atRest() }, slide + FRAME))
+/** On a slow phone a slide begins late: only the view itself knows when it is over. */
+async function still({ view }: PageEntry, slide: number) {
+  await nextTick()
+  const running = view?.getAnimations?.() ?? []
+  await Promise.all([new Promise((over) => setTimeout(over, slide)), ...running.map(({ finished }) => finished.catch(() => {}))])
 }
 
-export const cover = (entry: PageEntry, x = ASIDE) =>
-  move(entry, x, SLIDE, () => { if (entry.leaving) remove(entry); else entry.hidden = true })
+/** Runs `atRest` when the view has arrived, or the one that comes over it, unless something else has moved it since. */
+export function move(entry: PageEntry, x: string, slide = 0, atRest?: () => void, over = entry) {
+  Object.assign(entry, { hidden: false, slide, x })
+  const own = ++entry.moves
+  if (atRest) void still(over, slide).then(() => { if (entry.moves === own) atRest() })
+}
+
+export const cover = (entry: PageEntry, x = ASIDE, over?: PageEntry) =>
+  move(entry, x, SLIDE, () => { if (entry.leaving) remove(entry); else entry.hidden = true }, over)
 export const slideOff = (entry: PageEntry) => cover(entry, '100%')
 export const slideHome = (entry: PageEntry) => move(entry, '0px', SLIDE)
 

@@ -53,7 +53,7 @@ function showNew(name: string, component: Component, attrs: Attrs, fades: boolea
   if (!covered) return
   void fromHere(() => {
     slideHome(entry)
-    cover(covered, fades ? '0px' : ASIDE)
+    cover(covered, fades ? '0px' : ASIDE, entry)
   })
 }
 

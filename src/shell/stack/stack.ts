@@ -19,6 +19,7 @@ export interface PageEntry {
   /** Views lie above each other by the order in which they last came to the front. */
   layer: number
   moves: number
+  view?: HTMLElement
   /** Covered and at rest. */
   hidden: boolean
   /** No longer on the stack, and drawn only until it is out of sight. */
