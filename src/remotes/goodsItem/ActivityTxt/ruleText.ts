@@ -52,5 +52,7 @@ export function stepText({ activityType, activityInfo }: ShownActivity, step: Sh
   const start = [...condition(activityInfo.discountType, step), ...lead]
   if (isList) return { text: start, blocks: items }
   const separator = plain({ [ACTIVITY_TYPE.FullGift]: ';', [ACTIVITY_TYPE.Exchange]: ', ' }[activityType] ?? ',')
-  return { text: [...start, ...items.flatMap((item, index) => index ? [separator, item] : [item])], blocks: [] }
+  // The money that comes with coupons needs none.
+  const count = step.details?.length ?? 0
+  return { text: [...start, ...items.flatMap((item, index) => index && index < count ? [separator, item] : [item])], blocks: [] }
 }

@@ -91,6 +91,15 @@ describe('the quantity', () => {
   })
 })
 
+it('stays with the goods that it shows when an earlier one’s answer arrives', async () => {
+  const { show, confirm, isOpen, cartNum, done } = open()
+  const earlier = confirm()
+  isOpen.value = false
+  show(goods({ id: 'other', purchaseNumber: 5 }))
+  await earlier
+  expect([isOpen.value, cartNum.value, done.mock.calls]).toEqual([true, 5, [[1]]])
+})
+
 it('moves a cart line to another activity as it is', async () => {
   server.answer = { activityCount: 7, buyCount: 0 }
   const { cartNum, confirm, done } = open([activity()], { buyCount: 3, activityCount: 4 } as object, 'cart')

@@ -50,11 +50,11 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
 
   function show(record: CartGoods, offered: OfferedActivities = { activities: [] }) {
     const allowed = offered.activities.filter((one) => record.isNotPurchased || !isOnlyForNew(one))
-    const hasMarketing = (type: number) => allowed.some(({ activityInfo }) => activityInfo.activityMarketingType === type)
-    // A price ladder outranks activities for new goods, and gives way to ordinary ones.
-    choices.value = record.priceLadder && hasMarketing(2) ? [] : orderedActivities(allowed)
+    // A price ladder outranks activities for new goods, and gives way to ordinary ones: the first decides, as on the card.
+    const marketing = allowed[0]?.activityInfo.activityMarketingType
+    choices.value = record.priceLadder && marketing === 2 ? [] : orderedActivities(allowed)
     const isLine = origin() === 'cart'
-    goods.value = { ...record, priceLadder: hasMarketing(1) ? null : record.priceLadder, buyCount: record.buyCount + (isLine ? record.activityCount ?? 0 : 0) }
+    goods.value = { ...record, priceLadder: marketing === 1 ? null : record.priceLadder, buyCount: record.buyCount + (isLine ? record.activityCount ?? 0 : 0) }
     const reachable = choices.value.filter(({ passThreshold }) => passThreshold)
     const wanted = (isLine && record.subActivityId) || offered.subActivityId
     chosen.value = reachable.find(({ subActivityId }) => subActivityId === wanted) ?? reachable[0]
@@ -65,6 +65,7 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
     cartNum.value = settled = buyCount || least.value
     activityCount.value = Math.min(cartNum.value, limits.value.activityMax)
     hasAgreed = inCart() && buyCount > activityCount.value
+    isBusy.value = false
     isOpen.value = true
     if (!cartNum.value && !chosen.value && !isLine) changeNumber(limits.value.normal.purchaseNumber, 'update')
   }
@@ -159,19 +160,22 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
     const result = await changeCart({
       goods: record, path: isSwitch ? cartPaths.activity : cartPaths.quantity, body: isSwitch ? body : { ...body, ...quantity }, shown: cartNum.value, from,
     })
-    isBusy.value = false
+    // On a slow line the buyer may have closed the pop-up meanwhile, and opened it for other goods.
+    const isShown = goods.value === record
+    if (isShown) isBusy.value = false
     if (!result) return
     done(result.buyCount + result.activityCount)
-    await decide(result)
+    if (isShown) await decide(result)
   }
 
   async function decide(result: CartQuantityResult) {
     const isOverKinds = result.code === CartCode.OverKindsLimit
     if (isOverKinds || result.code === CartCode.OverActivityLimit) {
-      hasAgreed = await (await dialogs()).askLimit(isOverKinds ? result : undefined)
-      if (hasAgreed) return confirm(true)
-      tellCart(goods.value!.id, from)
-      return
+      const record = goods.value!
+      const isAgreed = await (await dialogs()).askLimit(isOverKinds ? result : undefined)
+      if (goods.value === record) hasAgreed = isAgreed
+      if (goods.value === record && isAgreed) return confirm(true)
+      return tellCart(record.id, from)
     }
     if (result.code === CartCode.NoActivityStock) toast('活动库存为0,已按原价加购')
     isOpen.value = false

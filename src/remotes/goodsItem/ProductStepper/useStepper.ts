@@ -195,7 +195,7 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
     const { product } = props
     if (limiting().id) return typed
     const { normal, normalMax } = limitsOf(product, {})
-    if (typed > normalMax) toast(normal.maxNumber < normal.stock ? `单笔订单限购(${normal.maxNumber}${product.unit || '盒'})` : '已达到最大加购数')
+    if (typed > normalMax) toast(normal.maxNumber && normal.maxNumber < normal.stock ? `单笔订单限购(${normal.maxNumber}${product.unit || '盒'})` : '已达到最大加购数')
     return purchaseMethod.toAddCarCheckLimit(typed, normal.purchaseNumber, normal.stepNumber, normalMax)
   }
 

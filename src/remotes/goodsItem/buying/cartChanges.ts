@@ -2,7 +2,8 @@ import { cartEntryOf, setCartEntry, type CartEntry } from '@/core/cartCounts'
 import { CartCode, type CartQuantityRequest, type CartQuantityResult, type Commodity } from '@/core/commerce'
 import { $omitEvt } from '@/core/events'
 import { toast } from '@/core/feedback'
-import { read, write, type ResponseEnvelope } from '@/core/request'
+import { read, write } from '@/core/request'
+import { isLost } from '@/core/request/envelope'
 import { $auth, sameStore } from '@/core/session'
 
 export const cartPaths = {
@@ -25,9 +26,6 @@ export interface CartChange {
 /** What is known of a goods while changes of it are under way. */
 interface Line { settled: CartEntry; latest?: CartChange; tail: Promise<unknown> }
 const lines = new Map<string, Line>()
-
-/** The platform may or may not have heard of it: no answer, an error page, a failure without words. */
-const isLost = (answer: ResponseEnvelope) => !answer.success && (!answer.msg || Number(answer.code) === 500)
 
 /** The buyer must decide first, so what was tapped meanwhile is void. */
 const isQuestion = ({ code }: CartQuantityResult) => code === CartCode.OverActivityLimit || code === CartCode.OverKindsLimit
@@ -72,7 +70,8 @@ async function deliver(line: Line, change: CartChange): Promise<CartQuantityResu
     if (result && isQuestion(result)) line.latest = change
     settle(result ? result.buyCount + result.activityCount : 0, !!result?.activityCount)
     if (!isLatest()) return undefined
-    if (!result || !isQuestion(result)) tellCart(id, from)
+    // Under another activity the cart holds what it held.
+    if (path !== cartPaths.activity && !(result && isQuestion(result))) tellCart(id, from)
     return result
   }
   if (!isLost(answer)) {
