@@ -1,7 +1,7 @@
 import { defineAsyncComponent, type App, type Component } from 'vue'
 
 const components = import.meta.glob<{ default: Component }>([
-  './Qiv*/Qiv*.vue',
+  './Qiv*/Qiv*.vue', '!./QivForm/QivButton.vue',
   './{Arrow,AliVodPlayer,CarAndTopButton,CommonPopup,NewNavBar,IDialog,INavBar,StrongTxt,IFile,ICoupon,Ladder}/*.vue',
 ])
 

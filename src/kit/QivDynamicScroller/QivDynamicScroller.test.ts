@@ -1,28 +1,15 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { h, type App } from 'vue'
-import { scroll, show, standInLayout } from '../QivRecycleScroller/testPage'
+import { afterEach, expect, test, vi } from 'vitest'
+import { h } from 'vue'
+import { scroll, show, standInPage } from '../QivRecycleScroller/testPage'
 import QivDynamicScrollerItem from '../QivDynamicScrollerItem/QivDynamicScrollerItem.vue'
 import QivDynamicScroller from './QivDynamicScroller.vue'
 import type { DynamicScroller } from './types'
 
 interface Goods { id: string; height: number }
 
-let frame: () => Promise<void>
-let app: App
+const frame = standInPage()
 const resized = vi.fn()
-
-beforeEach(() => {
-  vi.useFakeTimers()
-  frame = standInLayout()
-})
-afterEach(() => {
-  app.unmount()
-  document.body.innerHTML = ''
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-  vi.unstubAllGlobals()
-  resized.mockClear()
-})
+afterEach(() => void resized.mockClear())
 
 const goods = (count: number, height = 180): Goods[] => Array.from({ length: count }, (_, index) => ({ id: `g${index}`, height }))
 
@@ -31,7 +18,6 @@ async function open(items: unknown[], props: Record<string, unknown> = {}) {
     default: ({ item, index, active }) => h(QivDynamicScrollerItem, { item, index, active, emitResize: true, onResize: resized }, () =>
       h('p', { 'data-height': item.height ?? 50 }, item.id ?? item)),
   })
-  app = page.app
   await frame()
   return page
 }

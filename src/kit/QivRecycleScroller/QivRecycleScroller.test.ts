@@ -1,24 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { App } from 'vue'
+import { expect, test, vi } from 'vitest'
 import QivRecycleScroller from './QivRecycleScroller.vue'
-import { scroll, show, standInLayout } from './testPage'
+import { scroll, show, standInPage } from './testPage'
 import type { RecycleScroller } from './types'
 
-let frame: () => Promise<void>
-let app: App
-
-beforeEach(() => {
-  vi.useFakeTimers()
-  frame = standInLayout()
-})
-afterEach(() => {
-  app.unmount()
-  document.body.innerHTML = ''
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-  vi.unstubAllGlobals()
-})
-
+const frame = standInPage()
 const numbers = (count: number) => Array.from({ length: count }, (_, index) => index)
 
 async function open(props: Record<string, unknown>) {
@@ -26,7 +11,6 @@ async function open(props: Record<string, unknown>) {
   const names = ['GetVisibleItemIndex', 'Scroll-end', 'Update', 'Scroll-top-change', 'Reach-bottom', 'Scroll-start', 'On-touch-end']
   const listeners = Object.fromEntries(names.map((name) => [`on${name}`, (...values: unknown[]) => events.push([name.toLowerCase(), ...values])]))
   const page = show<RecycleScroller>(QivRecycleScroller, { ...props, ...listeners }, { default: ({ item }) => `row ${item}` })
-  app = page.app
   await frame()
   return { ...page, of: (name: string) => events.filter(([event]) => event === name).map(([, value]) => value), clear: () => events.splice(0) }
 }
@@ -87,7 +71,7 @@ test('takes the size of each record, and follows a record that is changed in pla
 test('refuses to draw a list that nothing limits, and a record without a key', async () => {
   const error = vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(console, 'log').mockImplementation(() => {})
-  const { root, props, exposed } = await open({ items: numbers(2000), itemSize: 50 })
+  const { app, root, props, exposed } = await open({ items: numbers(2000), itemSize: 50 })
   const before = rows(root)
   vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(100_000)
   expect(() => exposed.updateVisibleItems()).toThrow('Rendered items limit reached')

@@ -1,8 +1,27 @@
-import { createApp, h, nextTick, shallowReactive, type Component } from 'vue'
-import { vi } from 'vitest'
+import { afterEach, beforeEach, vi } from 'vitest'
+import { createApp, h, nextTick, shallowReactive, type App, type Component } from 'vue'
+
+let app: App
+
+/** Each test of the file has a page of its own, with a layout and a clock that stand still: `frame` lets the page be drawn once. */
+export function standInPage() {
+  let frame: () => Promise<void>
+  beforeEach(() => {
+    vi.useFakeTimers()
+    frame = standInLayout()
+  })
+  afterEach(() => {
+    app.unmount()
+    document.body.innerHTML = ''
+    vi.useRealTimers()
+    vi.restoreAllMocks()
+    vi.unstubAllGlobals()
+  })
+  return () => frame()
+}
 
 /** A page without layout gets what the scrollers ask of one: a view 600 high, and rows that have the height that they name. */
-export function standInLayout() {
+function standInLayout() {
   const observers = new Set<Observer>()
   class Observer {
     targets = new Map<Element, number | undefined>()
@@ -40,7 +59,7 @@ export function standInLayout() {
 export function show<E>(component: Component, given: Record<string, unknown>, slots: Record<string, (scope: any) => unknown>) {
   const props = shallowReactive(given)
   let exposed: E | undefined
-  const app = createApp({ render: () => h(component, { ...props, ref: (instance: unknown) => exposed = instance as E }, slots) })
+  app = createApp({ render: () => h(component, { ...props, ref: (instance: unknown) => exposed = instance as E }, slots) })
   app.mount(document.body.appendChild(document.createElement('div')))
   return { app, props, exposed: exposed!, root: document.querySelector<HTMLElement>('.recycle-scroller')! }
 }
