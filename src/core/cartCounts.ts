@@ -22,16 +22,19 @@ const listed = ({ buyCount, shoppingActivityId, shoppingSubActivityId }: Counted
 export const cartEntryOf = (goods: Counted): CartEntry => entries.get(String(goods.id)) ?? listed(goods)
 export const cartCountOf = (goods: Counted): number => entries.get(String(goods.id))?.count ?? (Number(goods.buyCount) || 0)
 
+/** Another store has another cart. */
+export function forgetCartEntries() {
+  entries.clear()
+  changes.clear()
+  isHere = sameStore()
+}
+
 /**
  * For whoever changes the cart. What isn't named stays as it was; goods that aren't there lie under no activity.
  * While the platform hasn't answered yet, `isPending` keeps lists from bringing the old count back.
  */
 export function setCartEntry(id: string, entry: Partial<CartEntry> & Pick<CartEntry, 'count'>, isPending = false) {
-  if (!isHere()) {
-    entries.clear()
-    changes.clear()
-    isHere = sameStore()
-  }
+  if (!isHere()) forgetCartEntries()
   entries.set(String(id), entry.count > 0 ? { activityId: '', subActivityId: '', ...entries.get(String(id)), ...entry } : { count: 0, activityId: '', subActivityId: '' })
   changes.set(String(id), isPending ? Infinity : Date.now())
 }

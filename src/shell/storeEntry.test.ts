@@ -1,8 +1,10 @@
+import { cartCountOf, setCartEntry } from '@/core/cartCounts'
+import { $msgUtils } from '@/core/messages'
 import { $auth, type Division } from '@/core/session'
 import { $store } from '@/core/store'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import {
-  enterDivision, enterMall, enterStore, entryWithoutAddress, roads, switchStore, type CustomerStore, type Road, type StoreListResult,
+  enterAsTourist, enterDivision, enterMall, enterStore, entryWithoutAddress, roads, switchStore, type CustomerStore, type Road, type StoreListResult,
 } from './storeEntry'
 
 const { _go, answers, sent } = vi.hoisted(() => ({
@@ -108,6 +110,16 @@ it.each([['login', 'FillAddress'], ['platform', undefined], ['storeList', undefi
     delete answers['check-recieve-address']
     await enterStore(all[name], division, a)
     expect(opened()).toEqual(screen ? [screen] : [])
+  })
+
+it.each([['a store', () => enterStore(roads.storeList, division, b)], ['a look around', () => enterAsTourist(division)]])(
+  'shows nothing of the former store\'s cart and messages after %s', async (_name, enter) => {
+    inFormerStore()
+    $msgUtils.unreadCount = 3
+    $store.updateCartCount(5)
+    setCartEntry('9', { count: 2 })
+    await enter()
+    expect([$msgUtils.unreadCount, $store.cartcount, cartCountOf({ id: '9' })]).toEqual([0, 0, 0])
   })
 
 it('waits for the store\'s address in the former store, and carries on with the new one\'s token', async () => {

@@ -1,6 +1,9 @@
 import { $isDorv, getAppType } from '@/core/brand'
+import { forgetCartEntries } from '@/core/cartCounts'
 import { CustomerTypeCode } from '@/core/enums/base'
+import { $clearGoodsCategory } from '@/core/events'
 import { toast } from '@/core/feedback'
+import { $msgUtils } from '@/core/messages'
 import { readAs, writeAs } from '@/core/request'
 import { $auth, type Division } from '@/core/session'
 import { $store } from '@/core/store'
@@ -69,7 +72,7 @@ export const roads = {
   address: {},
   clipboard: { choose: leadingTo(anyDecided, 'NoStore'), addressUnknown: 'ask' },
   host,
-  hostWithStore: (id: string) => ({ ...host, choose: ({ authorStoreList }) => authorStoreList.find((store) => store.id === id) ?? 'NoStore' }),
+  hostWithStore: (id: string) => ({ ...host, choose: ({ authorStoreList }) => authorStoreList.find((store) => String(store.id) === String(id)) ?? 'NoStore' }),
   register: {
     phoneInQuery: true, addressUnknown: 'ask', keepsDivisionFirst: true,
     choose: (stores) => (!stores.notAuthorStoreList.length && !stores.toReviewStoreList.length && sole(stores)) || (any(stores) ? 'StoreList' : 'tourist'),
@@ -115,7 +118,7 @@ export async function enterDivision(road: Road, division: Division): Promise<boo
   if (choice === 'tourist') return enterAsTourist(division)
   if (choice === 'StoreList') {
     await road.onList?.()
-    await _go('StoreList', { division, storeData: stores, ...(road.path && { path: road.path, params: road.params }) }, null, road.replacedByList)
+    await _go('StoreList', { division, storeData: stores, path: road.path, params: road.params }, null, road.replacedByList)
   } else if (choice === 'NoStore') {
     await _go('NoStore')
   } else if (choice) {
@@ -152,10 +155,18 @@ export async function switchStore({ road, division, store, token }: StoreEntry):
   $auth.setAccountType(store.accountType)
   $auth.setDivision(division)
   $store._toggleTouristMode(false)
-  $auth.removeMessageCount()
-  floors.storeEntered()
+  forgetFormerStore()
   await (road.arrive ? road.arrive() : arriveAt(road.path || 'Home', road.params))
   return true
+}
+
+/** Its messages, cart and activities are never shown as another's, not even until the new ones are there. */
+function forgetFormerStore() {
+  $auth.removeMessageCount()
+  $msgUtils.unreadCount = 0
+  $clearGoodsCategory()
+  forgetCartEntries()
+  floors.storeEntered()
 }
 
 /** A `Home` that lies beneath is the former store's. */
@@ -174,6 +185,7 @@ export async function enterAsTourist(division: Division, open: (visit: TouristVi
   $auth.setToken(answer.data.accessToken)
   $auth.setDivision(division)
   $store._toggleTouristMode(true)
+  forgetFormerStore()
   await open(answer.data)
   return true
 }
