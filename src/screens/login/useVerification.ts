@@ -5,8 +5,11 @@ import { computed, onScopeDispose, ref } from 'vue'
 
 const WAIT = 60
 
-/** Sends codes by text message, one a minute. `request` asks the platform for one and tells whether it is on its way. */
-export function useVerification(request: (phone: string) => Promise<boolean>) {
+/**
+ * Sends codes by text message, one a minute. `request` asks the platform for one and tells whether it is on its way;
+ * `isAllowed` comes before everything else.
+ */
+export function useVerification(request: (phone: string) => Promise<boolean>, isAllowed = async () => true) {
   const isSending = ref(false)
   const seconds = ref(0)
   let timer: ReturnType<typeof setInterval> | undefined
@@ -23,14 +26,17 @@ export function useVerification(request: (phone: string) => Promise<boolean>) {
     timer = setInterval(tick, 1000)
   }
 
+  async function ask(phone: string): Promise<boolean> {
+    if (!await isAllowed()) return false
+    if ($qiv.ValidatePhone(phone, 1)) return request(phone)
+    toast($lang.Login.ErrorPhoneTip)
+    return false
+  }
+
   async function getVerification(phone: string): Promise<boolean> {
     if (isSending.value || seconds.value) return false
-    if (!$qiv.ValidatePhone(phone, 1)) {
-      toast($lang.Login.ErrorPhoneTip)
-      return false
-    }
     isSending.value = true
-    const sent = await request(phone)
+    const sent = await ask(phone)
     isSending.value = false
     if (!sent) return false
     countDown()

@@ -37,12 +37,12 @@ export function useDorvRegister() {
 
   const checkCaptcha = () => readAtOnce(service('valid-captcha'), { captcha: login.imgCode, captchaId: captData.value.captchaId })
 
-  const verification = useVerification(async (phone) => {
+  async function knowsPicture() {
     const captcha = await checkCaptcha()
-    if (captcha.success) return (await readAtOnce(service('send-sms-code'), { phone })).success
-    if (Number(captcha.code) === -1) void sendImgCode()
-    return false
-  })
+    if (!captcha.success && Number(captcha.code) === -1) void sendImgCode()
+    return captcha.success
+  }
+  const verification = useVerification(async (phone) => (await readAtOnce(service('send-sms-code'), { phone })).success, knowsPicture)
 
   async function goOn({ isRegister, accessToken, platformInfo, ...account }: RegisterResult) {
     beginSession(accessToken)
