@@ -1,4 +1,4 @@
-import { fixed, sub } from '@/core/money'
+import { sub } from '@/core/money'
 import type { CartData } from '@/remotes/cartList/cartData'
 
 type Sums = Pick<CartData, 'logisticsConfig' | 'checkedNum' | 'totalAmount' | 'isOnlyTrailProduct'>
@@ -8,6 +8,6 @@ export function logisticsTip({ logisticsConfig, checkedNum, totalAmount, isOnlyT
   if (!logisticsConfig || !checkedNum || !totalAmount) return ''
   const { startingPrice, freePostagePrice, trialProductFree } = logisticsConfig
   if (isOnlyTrailProduct && !trialProductFree) return ''
-  if (totalAmount < startingPrice && !isOnlyTrailProduct) return `再买${fixed(sub(startingPrice, totalAmount))}元可发货`
-  return totalAmount < freePostagePrice ? `再买${fixed(sub(freePostagePrice, totalAmount))}元就可以包邮啦～` : ''
+  if (totalAmount < startingPrice && !isOnlyTrailProduct) return `再买${sub(startingPrice, totalAmount)}元可发货`
+  return totalAmount < freePostagePrice ? `再买${sub(freePostagePrice, totalAmount)}元就可以包邮啦～` : ''
 }

@@ -150,12 +150,12 @@ describe('asks first', () => {
 })
 
 it.each<[string, Partial<CartData>, string]>([
-  ['below the starting price', { totalAmount: 62.4 }, '再买37.60元可发货'],
-  ['below free delivery', { totalAmount: 420 }, '再买80.00元就可以包邮啦～'],
+  ['below the starting price', { totalAmount: 62.4 }, '再买37.6元可发货'],
+  ['below free delivery', { totalAmount: 420 }, '再买80元就可以包邮啦～'],
   ['at free delivery', { totalAmount: 500 }, ''],
   ['with nothing ticked', { totalAmount: 62.4, checkedNum: 0 }, ''],
   ['for trial products that are delivered at a charge', { totalAmount: 10, isOnlyTrailProduct: true }, ''],
-  ['for trial products that may go free', { totalAmount: 10, isOnlyTrailProduct: true, logisticsConfig: { startingPrice: 30, freePostagePrice: 200, trialProductFree: true } }, '再买190.00元就可以包邮啦～'],
+  ['for trial products that may go free', { totalAmount: 10, isOnlyTrailProduct: true, logisticsConfig: { startingPrice: 30, freePostagePrice: 200, trialProductFree: true } }, '再买190元就可以包邮啦～'],
   ['where nothing is asked', { totalAmount: 10, logisticsConfig: { startingPrice: 0, freePostagePrice: 0, trialProductFree: false } }, ''],
 ])('tells what more buys %s', (_, state, text) =>
   expect(logisticsTip({ ...emptyCart(), checkedNum: 1, logisticsConfig: { startingPrice: 100, freePostagePrice: 500, trialProductFree: false }, ...state })).toBe(text))
