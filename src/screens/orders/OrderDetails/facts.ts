@@ -21,6 +21,7 @@ export function choiceFacts(order: ShownOrder, isLedgerStore: boolean): Fact[] {
   return facts(
     order.isChainStore && { label: '开票单位', value: order.customerName, tag: order.chainStoreName },
     !isLedgerStore && invoiceFact(order),
+    { label: '配送方式', value: order.expressCompanyName },
     hasCouponNames && { label: '优惠券', value: couponRule(order), tag: '已选推荐优惠' },
   )
 }
