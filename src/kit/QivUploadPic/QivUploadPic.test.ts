@@ -22,7 +22,7 @@ async function choose(...names: string[]) {
   await settled()
 }
 const states = () => (props.list as { status?: string; url?: string }[]).map(({ status, url }) => status ?? url)
-const uploadTile = () => elements('.van-uploader__upload').filter((tile) => tile.style.display !== 'none').length
+const uploadTile = () => elements('.van-uploader__input-wrapper').filter((tile) => tile.style.display !== 'none').length
 
 beforeEach(() => { oss.mockResolvedValue('http://a/new.jpg') })
 afterEach(() => {
