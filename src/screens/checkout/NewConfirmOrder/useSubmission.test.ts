@@ -1,6 +1,7 @@
 import { $omitEvt } from '@/core/events'
 import { alert, confirm, toast } from '@/core/feedback'
 import type { SettlementResult, SubmitResult } from '@/core/orders'
+import { $qiv } from '@/core/qiv'
 import { writeAtOnce } from '@/core/request'
 import { trackEvent } from '@/core/tracking'
 import { _go, _goHome } from '@/shell/navigation'
@@ -13,6 +14,7 @@ import { useSubmission } from './useSubmission'
 
 vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => {}), confirm: vi.fn(async () => true) }))
 vi.mock('@/core/request', () => ({ writeAtOnce: vi.fn() }))
+vi.mock('@/core/qiv', () => ({ $qiv: { updateBuycartTotal: vi.fn() } }))
 vi.mock('@/core/events', () => ({ $omitEvt: vi.fn() }))
 vi.mock('@/core/tracking', () => ({ trackEvent: vi.fn() }))
 vi.mock('@/core/session', () => ({ $auth: { getDivisionId: () => '1001' } }))
@@ -59,6 +61,19 @@ test('one order, however often the button is tapped', async () => {
   expect(_go).toHaveBeenCalledExactlyOnceWith('SelectPay', { orderId: '9001', type: 'order' }, null, true)
   await goPay()
   expect(writeAtOnce).toHaveBeenCalledTimes(1)
+})
+
+test('until the payment page stands there, nothing of the order can be changed', async () => {
+  answers(placed())
+  const { goPay, submitting } = start()
+  let stands = () => {}
+  vi.mocked(_go).mockReturnValueOnce(new Promise((done) => { stands = done }))
+  const paying = goPay()
+  await vi.waitFor(() => expect(_go).toHaveBeenCalled())
+  expect(submitting.value).toBe(true)
+  stands()
+  await paying
+  expect(submitting.value).toBe(false)
 })
 
 test('what only some orders carry: a guarantee, a code', async () => {
@@ -172,6 +187,7 @@ test.each([[{ success: false, code: 500, msg: '连接失败' }], [{ success: fal
     const page = start()
     await page.goPay()
     expect(_go).toHaveBeenLastCalledWith('MyOrder', { Index: 0 })
+    expect($qiv.updateBuycartTotal).toHaveBeenCalledOnce()
     await page.goPay()
     expect(bodies()[1]).toEqual(bodies()[0])
     expect(_go).toHaveBeenLastCalledWith('SelectPay', { orderId: '9001', type: 'order' }, null, true)

@@ -3,6 +3,7 @@ import { $omitEvt } from '@/core/events'
 import { alert, confirm, toast } from '@/core/feedback'
 import { add } from '@/core/money'
 import type { SubmitResult } from '@/core/orders'
+import { $qiv } from '@/core/qiv'
 import { type ResponseEnvelope, writeAtOnce } from '@/core/request'
 import { $auth } from '@/core/session'
 import { trackEvent } from '@/core/tracking'
@@ -55,10 +56,10 @@ export function useSubmission({ worked, invoicing, guarantee, exchange, isUseBal
   let confirmNextPay = false
   let CreateInfo: SubmitResult | undefined
 
-  function openPayment({ id: orderId }: SubmitResult) {
-    if (isPaidByBalance(order.value)) _go('PaySuccess', { orderId, payMethod: 'zero', type: 'order' }, null, true)
-    else _go(LinkTypeCode.SelectPay, { orderId, type: 'order' }, null, true)
-  }
+  /** Settles once the page stands there: until then nothing of what was ordered may change. */
+  const openPayment = ({ id: orderId }: SubmitResult) => isPaidByBalance(order.value)
+    ? _go('PaySuccess', { orderId, payMethod: 'zero', type: 'order' }, null, true)
+    : _go(LinkTypeCode.SelectPay, { orderId, type: 'order' }, null, true)
 
   async function react(answer: ResponseEnvelope) {
     const reaction = reactionTo(answer)
@@ -77,6 +78,8 @@ export function useSubmission({ worked, invoicing, guarantee, exchange, isUseBal
         const looks = await confirm({
           title: '温馨提示', message: '网络异常，未收到下单结果。\n请先到“我的订单”查看订单是否已生成。', confirmText: '查看订单', cancelText: '知道了',
         })
+        // The goods may have left the cart.
+        void $qiv.updateBuycartTotal()
         if (looks) _go(LinkTypeCode.MyOrder, { Index: 0 })
       }
     }
@@ -105,7 +108,7 @@ export function useSubmission({ worked, invoicing, guarantee, exchange, isUseBal
     CreateInfo = answer.data
     trackEvent(JSON.stringify({ orderNo, orderAmount: orderAmountSum }), 'CreateOrder')
     takeOutOfCart(order.value, body)
-    if (page.isOpen()) openPayment(answer.data)
+    if (page.isOpen()) await openPayment(answer.data)
     else toast('订单已提交，请到“我的订单”查看')
   }
 
