@@ -1,8 +1,13 @@
 import type { ScreenTable } from '@/shell/registry'
 import { notOpen } from '../notOpen'
+import { askEarly } from './firstContent'
 
 export const home = {
-  Home: () => import('./Home/Home.vue'),
+  Home: () => {
+    const screen = import('./Home/Home.vue')
+    askEarly()
+    return screen
+  },
   AdvertisingPage: () => import('./AdvertisingPage/AdvertisingPage.vue'),
   ActivetityInfo: notOpen,
   HotZone: notOpen,
