@@ -1,14 +1,20 @@
-import { showConfirmDialog, showDialog, showToast } from 'vant'
+import { closeToast, showConfirmDialog, showDialog, showToast } from 'vant'
 import { h } from 'vue'
 import 'vant/es/toast/style'
 import 'vant/es/dialog/style'
 
-export interface ToastOptions { position?: 'top' | 'middle' | 'bottom'; duration?: number }
+export interface ToastOptions {
+  position?: 'top' | 'middle' | 'bottom'
+  duration?: number
+  /** Something goes on, and nothing can be tapped meanwhile. */
+  busy?: boolean
+}
 
 /** A line of text that goes by itself. Text only: what servers send is never markup. */
-export function toast(text: string | undefined, { position = 'bottom', duration = 2000 }: ToastOptions = {}) {
-  if (text) showToast({ message: text, position, duration, wordBreak: 'break-word' })
+export function toast(text: string | undefined, { position = 'bottom', duration = 2000, busy = false }: ToastOptions = {}) {
+  if (text) showToast({ message: text, position, duration, wordBreak: 'break-word', type: busy ? 'loading' : 'text', forbidClick: busy })
 }
+export const clearToast = () => closeToast()
 
 export interface DialogOptions {
   title?: string

@@ -1,4 +1,4 @@
-import { toast } from '@/core/feedback'
+import { clearToast, toast } from '@/core/feedback'
 import { $lang } from '@/core/lang'
 import { $qiv } from '@/core/qiv'
 import { read, readAtOnce } from '@/core/request'
@@ -49,8 +49,8 @@ export function useDorvRegister() {
     $auth.setLoginPhone(login.phone)
     if (isRegister) return _go('FinishRegister', { division: platformInfo })
     keepAccount({ ...account, userAccount: login.phone })
-    toast('该手机号码已注册，将为您自动登录…', { position: 'middle' })
-    await enterDivision(roads.register, platformInfo)
+    toast('该手机号码已注册，将为您自动登录…', { position: 'middle', busy: true })
+    if (await enterDivision({ ...roads.register, onList: clearToast }, platformInfo)) clearToast()
   }
 
   async function register() {
