@@ -4,7 +4,7 @@ import type { PayInfo } from '../../src/core/orders.ts'
 import { buyerOf, ownBuyer } from '../world/customers.ts'
 import { isLedger } from '../world/offices.ts'
 import { orderOf, toPay, type PlacedOrder } from '../world/orders.ts'
-import { awaitTransfer, friendNumber, installmentsOf, outcomeOf, payee, payModes, paySignOf, preparePart } from '../world/payment.ts'
+import { awaitTransfer, beginPayment, friendNumber, installmentsOf, outcomeOf, payee, payModes, paySignOf, preparePart } from '../world/payment.ts'
 import { Refusal, serve, text, type Call } from '../services.ts'
 
 const asked = ({ query, body, session }: Call) => orderOf(text(query.orderId) || String(body?.orderId ?? ''), ownBuyer(session))
@@ -55,7 +55,9 @@ serve({
   'GET /query/pay/success/tips-msg': () => '订单将在 17:00 前统一出库，可在“我的订单”中查看物流。',
 
   'POST /usecase/pay/order/get-payment-platform': (call) => {
-    return { enumPaymentPlatform: platformOf(payable(call)), weChatAppletId: 'gh_standin_pay', aliAppletId: '2021000000000001' }
+    const order = payable(call)
+    beginPayment(order)
+    return { enumPaymentPlatform: platformOf(order), weChatAppletId: 'gh_standin_pay', aliAppletId: '2021000000000001' }
   },
   'POST /usecase/pay/order/wechatpay-new': appPayment((prepayid) =>
     ({ appid: 'wxstandin', prepayid, partnerid: '1600000001', noncestr: prepayid, timestamp: String(Math.floor(Date.now() / 1000)), package: 'Sign=WXPay', sign: prepayid })),

@@ -96,6 +96,13 @@ function known(id: unknown, buyer: Buyer): Confirmation {
   return confirmation
 }
 
+/** For whoever wants to change something: what has been ordered stays as it was. */
+function stillOpen(id: unknown, buyer: Buyer): Confirmation {
+  const confirmation = known(id, buyer)
+  if (confirmation.order) throw new Refusal('订单已提交，不能再修改，请直接支付')
+  return confirmation
+}
+
 /** What is combined must be allowed to be. */
 function choicesOf({ couponId, watchword, balancePay, returnOfMoneyId, receivingCustomerId }: ConfirmRequest, { divisionId }: Buyer): Choices {
   const { isReturnOfMoneyWithCoupon, isAccountAmountWithCoupon, isReturnOfMoneyWithAccountAmount } = overlayOf(divisionId)
@@ -113,7 +120,7 @@ function settleAgain(confirmation: Confirmation, request: ConfirmRequest, buyer:
 }
 
 export function changeConfirmation(request: ConfirmRequest, buyer: Buyer): SettlementResult {
-  const confirmation = known(request.id, buyer)
+  const confirmation = stillOpen(request.id, buyer)
   return resultOf(confirmation, settleAgain(confirmation, request, buyer), buyer)
 }
 
@@ -121,7 +128,7 @@ export function changeConfirmation(request: ConfirmRequest, buyer: Buyer): Settl
 const isGuaranteeCode = (code?: string) => /^DB\d{4}$/.test(code ?? '')
 
 export function guarantee(request: ConfirmRequest, buyer: Buyer): SettlementResult {
-  const confirmation = known(request.id, buyer)
+  const confirmation = stillOpen(request.id, buyer)
   if (!isGuaranteeCode(request.guaranteeCode)) throw new Refusal('担保码无效，请联系推广经理')
   const settled = settleAgain(confirmation, request, buyer)
   confirmation.guarantee = { id: `G${confirmation.id}`, amount: cut(mul(settled.amounts.orderAmountSum, 0.3, 4)) }
@@ -129,7 +136,7 @@ export function guarantee(request: ConfirmRequest, buyer: Buyer): SettlementResu
 }
 
 export function cancelGuarantee(request: ConfirmRequest, buyer: Buyer): SettlementResult {
-  const confirmation = known(request.id, buyer)
+  const confirmation = stillOpen(request.id, buyer)
   confirmation.guarantee = undefined
   return resultOf(confirmation, settleAgain(confirmation, request, buyer), buyer)
 }
@@ -143,6 +150,10 @@ const answerOf = (order: PlacedOrder, { activities }: Pick<SettlementResult, 'ac
 export function submit(request: ConfirmRequest, buyer: Buyer): SubmitResult {
   const confirmation = known(request.id, buyer)
   if (confirmation.order) return answerOf(confirmation.order, { activities: request.activities ?? [] })
+  const cart = cartOf(buyer)
+  const isGone = confirmation.goods.lines.some(({ goods }) => !cart.lines.has(goods.id)) || confirmation.goods.packages.some(({ meal }) => !cart.packages.has(meal.id))
+  // Confirmed twice, a cart is ordered once.
+  if (isGone) throw new Refusal('商品已不在购物车中', Code.ChangedGoods)
   const settled = settleAgain(confirmation, request, buyer)
   const result = resultOf(confirmation, settled, buyer)
   const { isCommodityUnderstock, isExchangeCommodityUnderstock, isFreebieCommodityUnderstock, exchangeCommodities, freebieCommodities, activities, orderAmountSum } = result
@@ -162,9 +173,8 @@ export function submit(request: ConfirmRequest, buyer: Buyer): SubmitResult {
   if (invoiceType && !isComplete(invoiceTitleOf(request.invoiceCustomerId, buyer), invoiceType)) throw new Refusal('请完善发票信息', Code.InvoiceData)
 
   confirmation.order = place(settled, buyer, { invoiceType, invoiceCustomerId: request.invoiceCustomerId, guaranteed: confirmation.guarantee?.amount })
-  const cart = cartOf(buyer)
   confirmation.goods.lines.forEach(({ goods }) => cart.lines.delete(goods.id))
   confirmation.goods.packages.forEach(({ meal }) => cart.packages.delete(meal.id))
-  cart.picks.clear()
+  result.activities.forEach(({ id }) => cart.picks.delete(id))
   return answerOf(confirmation.order, result)
 }

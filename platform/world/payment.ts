@@ -22,6 +22,12 @@ function begin(order: PlacedOrder, isFriend: boolean) {
 export const paySignOf = (order: PlacedOrder) =>
   [...attempts().values()].find((attempt) => attempt.order === order && !attempt.isFriend && attempt.outcome === 'pending')?.number ?? begin(order, false)
 
+/** The buyer pays: after a failure once more, under the number that they still hold. */
+export function beginPayment(order: PlacedOrder) {
+  const own = [...attempts().values()].filter((attempt) => attempt.order === order && !attempt.isFriend)
+  if (own.length && !own.some(({ outcome }) => outcome === 'pending')) own.at(-1)!.outcome = 'pending'
+}
+
 export const friendNumber = (order: PlacedOrder) => begin(order, true)
 
 export const outcomeOf = (number: string): Outcome => attempts().get(number)?.outcome ?? 'pending'

@@ -9,7 +9,7 @@ import { fundsOf } from './funds.ts'
 import { goodsById } from './goods.ts'
 import { resetWorld } from './memory.ts'
 import { close, orderOf, ordersOf, toPay } from './orders.ts'
-import { friendNumber, installmentsOf, outcomeOf, paySignOf, settlePayment } from './payment.ts'
+import { beginPayment, friendNumber, installmentsOf, outcomeOf, paySignOf, settlePayment } from './payment.ts'
 import { amountsOf, keepSelection, selectedBasket } from './selection.ts'
 import { storeOf } from './stores.ts'
 
@@ -156,6 +156,14 @@ describe('submission', () => {
     expect(answers[0].orderAmountSum).toBe(settled.orderAmountSum)
     expect(goodsById('500001')!.stock).toBe(before - 15)
     expect([...cartOf(buyer).lines.keys()]).toEqual(['500003'])
+    expect(() => changeConfirmation(again(settled, { couponId: '' }), buyer)).toThrow('已提交')
+  })
+
+  it('makes one order of a cart that was confirmed twice', () => {
+    fill([[146, 4]])
+    const [one, other] = [openConfirmation(request(), buyer), openConfirmation(request(), buyer)]
+    submit(again(one), buyer)
+    expect(() => submit(again(other), buyer)).toThrow('已不在购物车')
   })
 
   it('makes none when goods have run out, or when the buyer saw another amount', () => {
@@ -247,6 +255,9 @@ describe('payment', () => {
     const [own, friend] = [paySignOf(one), friendNumber(one)]
     settlePayment({ paySign: own, channel: 'wxPay', outcome: 'failed' })
     expect([outcomeOf(own), outcomeOf(friend), one.state]).toEqual(['failed', 'pending', 'unpaid'])
+    beginPayment(one)
+    expect([outcomeOf(own), paySignOf(one)]).toEqual(['pending', own])
+    settlePayment({ paySign: own, channel: 'wxPay', outcome: 'failed' })
     expect(paySignOf(one)).not.toBe(own)
     settlePayment({ merOrderId: friend, channel: 'aliPay', outcome: 'paid' })
     expect([outcomeOf(friend), one.state, toPay(one)]).toEqual(['paid', 'toShip', 0])
