@@ -53,6 +53,12 @@ export function takeListedCounts(list: Counted[], askedAt: number) {
   }
 }
 
+/** The cart holds these goods and no others, but for those that have been changed since it was asked. */
+export function takeWholeCart(ids: string[], askedAt: number) {
+  const held = new Set(ids.map(String))
+  for (const [id, { count }] of entries) if (count && !held.has(id) && (changes.get(id) ?? 0) < askedAt) setCartEntry(id, { count: 0 })
+}
+
 /** An order, or a screen that works on the cart, tells what it has left of its goods. */
 $subscribeEvt('asyncGoodsCountNumber', ({ from, ids, payload }: { from: string; ids?: { id: string; buyCount?: number }[]; payload?: Record<string, Record<string, { count: number }>> }) => {
   const isEmptied = from === 'newShoppingCar' || from === 'ConfirmOrder'

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { cartCountOf, setCartEntry } from './cartCounts'
 import { $clearGoodsCategory, $manualRefreshOrder, $subscribeEvt, proxyOrderInfos } from './events'
 import { loadingState } from './loading'
 import { $qiv } from './qiv'
@@ -67,8 +68,11 @@ describe('the cart\'s goods', () => {
 
   it('replace the cart id set, packages included', async () => {
     answers({ success: true, data: [{ commodityId: '5', buyCount: 30 }] }, { success: true, data: [{ setMealInfos: [{ setMealId: 'p1' }] }, { setMealInfos: null }] })
+    for (const id of ['5', 'gone']) setCartEntry(id, { count: 30 })
+    await new Promise((done) => setTimeout(done, 5))
     await $qiv.updateBuycartTotal()
     expect(Object.keys(proxyOrderInfos()[9])).toEqual(['5', 'p1'])
+    expect(['5', 'gone'].map((id) => cartCountOf({ id }))).toEqual([30, 0])
   })
 
   it('stay as they were when they can\'t be read, or belong to a store that was left', async () => {

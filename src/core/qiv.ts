@@ -1,4 +1,5 @@
 import { $bus } from './bus'
+import { takeWholeCart } from './cartCounts'
 import { formatDate, parseDate } from './dates'
 import { $manualRefreshOrder, $omitEvt, isHeard } from './events'
 import { $loading } from './loading'
@@ -94,10 +95,12 @@ export const $qiv = {
   /** Reads the cart's goods from the server. A read that fails leaves the cart id set as it is. */
   async updateBuycartTotal() {
     const isHere = sameStore()
+    const askedAt = Date.now()
     const answer = await read<{ commodityId: string; buyCount: number }[]>('/query/order/shopping-cart/simpleinfo')
     if (!isHere()) return
     if (answer.success) {
       const goods = Object.fromEntries((answer.data ?? []).map(({ commodityId, buyCount }) => [commodityId, buyCount]))
+      takeWholeCart(Object.keys(goods), askedAt)
       $manualRefreshOrder({ [$auth.getDivisionId() ?? '']: goods }, true)
     }
     await getPackageList()

@@ -1,4 +1,4 @@
-import { takeListedCounts } from '@/core/cartCounts'
+import { takeListedCounts, takeWholeCart } from '@/core/cartCounts'
 import type { CartLine } from '@/core/commerce'
 import { $clearGoodsCategory, $manualRefreshOrder, proxyOrderInfos } from '@/core/events'
 import { toast } from '@/core/feedback'
@@ -47,6 +47,7 @@ export function useCartData() {
     }
     if (next.selectOrderActivityId) $store._setSelectOrderActivityId({ activityId: next.selectOrderActivityId, divisionId })
     if (goods.success) {
+      takeWholeCart(next.productList!.map(({ id }) => id), askedAt)
       takeListedCounts(next.productList!.map(({ id, activityCount, buyCount, activityId, subActivityId }) =>
         ({ id, buyCount: activityCount + buyCount, shoppingActivityId: activityId, shoppingSubActivityId: subActivityId })), askedAt)
     }
