@@ -1,0 +1,218 @@
+import assert from 'node:assert/strict'
+import type { Page } from 'playwright-core'
+import type { Faults } from '../../platform/faults.ts'
+import { ask, faults, lever, onScreen, openApp, putInCart, screen, signIn, tap, type CartContents, type Journeys } from '../app.ts'
+import { amountAfter, answer, luck, press, tapHastily, whatComes, type Luck } from '../buyer.ts'
+
+/**
+ * Fifty times from the cart to the paid order, on the worst of lines and by an impatient buyer. What is bought, chosen
+ * and tapped follows from the seed: `SEED=7 npm test -- "roads 11"` goes the same roads again.
+ */
+const SEED = Number(process.env.SEED) || 1
+const [ROADS, EACH] = [50, 5]
+
+const goods: CartContents = [
+  [1, 24, '3001'], [2, 30, '3011'], [3, 20], [6, 12, '3001'], [10, 16, '3011'], [25, 6, '3002'], [57, 10, '3001'], [61, 30], [64, 8, '3003'], [77, 20, '3012'],
+  [97, 12, '3021'], [99, 25, '3022'], [141, 14, '3001'], [176, 2, '3061'], [191, 10, '3014'], [213, 6, '3041'],
+]
+
+interface Order { id: string; orderStatusName: string; fee: Record<'actualAmount' | 'serviceAmount' | 'payableFreight' | 'allDiscountAmount', number>; productList: { commodityId: string; buyCount: number; isGift: boolean }[] }
+const orderIds = async (page: Page) => (await ask<{ id: string }[]>(page, '/query/order/orderapp/order-app-list?pageIndex=1&pageSize=100&orderState=0')).map(({ id }) => id)
+const orderOf = (page: Page, id: string) => ask<Order>(page, `/query/order/orderapp/order-app-detail?orderId=${id}`)
+const paymentsOf = async (page: Page, id: string) => (await ask<{ amount: number }[]>(page, `/query/pay/order-pay-recored?orderId=${id}`)).map(({ amount }) => amount)
+
+type Counts = Record<string, number>
+const countsOf = (lines: { commodityId: string; buyCount: number }[]) => lines.reduce<Counts>((counts, { commodityId, buyCount }) => ({ ...counts, [commodityId]: (counts[commodityId] ?? 0) + buyCount }), {})
+const inCart = async (page: Page) => countsOf(await ask(page, '/query/order/shopping-cart/simpleinfo'))
+
+/** What the buyer answers to the questions on the way; any other is one too many. */
+const answers: [RegExp, string][] = [
+  [/暂不开票/, '去支付'], [/继续结算/, '继续结算'], [/未收到下单结果/, '知道了'], [/确定是否使用/, '确定'],
+]
+
+function answerTo(question: string) {
+  const known = answers.find(([words]) => words.test(question))
+  assert.ok(known, `asked: ${question}`)
+  return known[1]
+}
+
+/** Taps until another screen stands there. Whatever a tap doesn't do, the buyer is told. */
+async function tapThrough(page: Page, { happens, between }: Luck, from: string, name: RegExp, before = async () => {}) {
+  const button = screen(page, from).getByRole('button', { name })
+  const heard: string[] = []
+  for (let tries = 0; tries < 15; tries++) {
+    await before()
+    await tapHastily(page, button, happens(0.6) ? between(2, 3) : 1)
+    for (let isOver = false; !isOver;) {
+      const { top, question, said } = await whatComes(page, from)
+      heard.push(question || said || top)
+      if (top !== from) return top
+      assert.ok(question || said, `nothing came of tapping ${name} (${heard.join(' | ')})`)
+      if (question) await answer(page, question, answerTo(question))
+      isOver = !question || /知道了/.test(question)
+    }
+  }
+  throw new Error(`no way on from ${from}: ${heard.join(' | ')}`)
+}
+
+// --- the cart ---
+
+interface CartRow { id: string; name: string; specifications: string; unit: string; isWanted: boolean }
+
+/** Settles what is wanted of the cart; the rest stays there. */
+async function settle(page: Page, by: Luck, rows: CartRow[]) {
+  await page.evaluate(() => void window.shell._go('Cart'))
+  await onScreen(page, 'Cart')
+  for (const { name, specifications, unit, isWanted } of rows) {
+    const tick = screen(page, 'Cart').locator('article', { hasText: name }).filter({ hasText: `${specifications}/${unit}` }).getByRole('checkbox')
+    if (await tick.getAttribute('aria-checked') !== String(isWanted)) await tick.tap()
+  }
+  assert.equal(await tapThrough(page, by, 'Cart', /^结算/), 'NewConfirmOrder')
+}
+
+// --- the confirm page ---
+
+/** Opens a row's chooser, with the question before it if there is one. */
+async function open(page: Page, name: string, inside: string) {
+  await tap(page, screen(page, 'NewConfirmOrder').getByRole('button', { name: new RegExp(`^${name} `) }))
+  const chooser = page.locator('.qiv-sheet').filter({ hasText: inside }).locator('visible=true')
+  const { question } = await whatComes(page, 'NewConfirmOrder')
+  if (question) await answer(page, question, answerTo(question))
+  await chooser.waitFor()
+  return chooser
+}
+
+const choices: Record<string, (page: Page, by: Luck) => Promise<void>> = {
+  async coupon(page, { between }) {
+    const sheet = await open(page, '优惠券', '我的优惠券')
+    const tickets = sheet.getByRole('checkbox')
+    const count = await tickets.count()
+    if (count) await tickets.nth(between(0, count - 1)).tap()
+    await press(sheet, '确定')
+  },
+  async balance(page, { pick }) {
+    const sheet = await open(page, '余额抵扣', '当前余额')
+    await sheet.getByRole('radio', { name: pick(['不使用', '余额抵扣', '余额抵扣']) }).tap()
+    await press(sheet, '确定')
+  },
+  async rebate(page, { pick }) {
+    const sheet = await open(page, '返利金抵扣', '不使用')
+    await sheet.getByRole('radio', { name: pick(['不使用', '订单返利金抵扣']) }).tap({ force: true })
+    await press(sheet, '确定')
+  },
+}
+
+/** What the confirm page says once it no longer works the order out. */
+async function amounts(page: Page) {
+  const confirm = screen(page, 'NewConfirmOrder')
+  await confirm.locator('.van-button--loading').waitFor({ state: 'detached' })
+  const rows = await confirm.locator('dl > div').allInnerTexts()
+  const amount = (label: string) => Number(rows.find((row) => row.startsWith(label))?.replace(/^.*￥/s, '') ?? 0)
+  return { total: await amountAfter(page, 'NewConfirmOrder', '应付金额：'), off: amount('优惠小计'), freight: amount('运费') }
+}
+
+// --- paying ---
+
+/** What the buyer does in the pay program, says in the app after it, and sees then. */
+const payments = {
+  paid: ['确认支付', '已支付', 'PaySuccess'],
+  failed: ['模拟支付失败', '已支付', 'PayFail'],
+  cancelled: ['取消支付', '未支付', 'SelectPay'],
+  givenUp: ['模拟支付失败', '未支付', 'SelectPay'],
+  /** The money takes its time. */
+  late: ['取消支付', '已支付', 'PaySuccess'],
+  /** The buyer is wrong about it, and pays again. */
+  denied: ['确认支付', '未支付', 'SelectPay'],
+} as const
+type Way = keyof typeof payments
+
+/** Taps until the pay program lies in front, or the app says why it doesn't. */
+async function launch(page: Page, by: Luck, isExpected: (said: string) => boolean) {
+  const method = page.getByRole('radio', { name: by.pick(['支付宝支付', '微信支付']) })
+  if (!await method.isVisible()) await tap(page, '更多支付方式')
+  await method.tap()
+  for (let tries = 0; tries < 10; tries++) {
+    await tapHastily(page, screen(page, 'SelectPay').getByRole('button', { name: '立即支付' }), by.between(1, 3))
+    const { said, isElsewhere } = await whatComes(page, 'SelectPay')
+    if (isElsewhere || isExpected(said)) return isElsewhere
+    assert.ok(said, 'nothing came of paying')
+  }
+  throw new Error('the pay program never opened')
+}
+
+async function pay(page: Page, by: Luck, way: Way, paySign: string) {
+  const [there, here, next] = payments[way]
+  await launch(page, by, () => false)
+  await press(page, there)
+  if (there !== '取消支付') await press(page, '返回商家')
+  await press(page, here)
+  if (way === 'late') {
+    await page.waitForTimeout(by.between(0, 1500))
+    await lever(page, 'pay', { paySign, channel: 'aliPay', outcome: 'paid' })
+  }
+  if (next !== 'SelectPay') await onScreen(page, next)
+}
+
+// --- a road ---
+
+async function road(page: Page, phone: string, by: Luck) {
+  const { between, pick, some } = by
+  const line = (more: Faults) => faults(page, { phone, delay: between(0, 60), jitter: between(50, 400), ...more })
+  const calm = () => faults(page, { phone })
+
+  const known = new Set(await orderIds(page))
+  await putInCart(page, some(goods, between(2, 4)))
+  const rows = (await ask<{ commodityList: CartRow[] }>(page, '/query/order/shopping-cart/info-v27-0')).commodityList
+  const held = await inCart(page)
+  const stays = new Set(some(Object.keys(held), between(0, 1)))
+  const [bought, left] = [false, true].map((isLeft) => Object.fromEntries(Object.entries(held).filter(([id]) => stays.has(id) === isLeft)))
+
+  await line({ drop: 0.08 })
+  await settle(page, by, rows.map((row) => ({ ...row, isWanted: !stays.has(row.id) })))
+  for (const name of some(Object.keys(choices), between(0, 3))) await choices[name](page, by)
+
+  await line({ path: 'order', drop: 0.2, dropAnswer: 0.25 })
+  let shown = { total: 0, off: 0, freight: 0 }
+  const next = await tapThrough(page, by, 'NewConfirmOrder', /^(去支付|立即下单)$/, async () => { shown = await amounts(page) })
+  assert.equal(next, shown.total ? 'SelectPay' : 'PaySuccess')
+  await calm()
+  const [id, ...others] = (await orderIds(page)).filter((one) => !known.has(one))
+  const { fee, productList } = await orderOf(page, id)
+  assert.deepEqual(others, [])
+  assert.deepEqual({ total: fee.actualAmount, off: fee.allDiscountAmount, freight: fee.payableFreight }, shown)
+  assert.deepEqual(countsOf(productList.filter(({ isGift }) => !isGift)), bought)
+  assert.deepEqual(await inCart(page), left)
+
+  if (shown.total) {
+    await onScreen(page, 'SelectPay')
+    const { paySign } = await ask<{ paySign: string }>(page, `/query/pay/order/info?orderId=${id}`)
+    await line({ path: 'pay/', drop: 0.15, dropAnswer: 0.15 })
+    for (const way of pick<Way[]>([['paid'], ['late'], ['denied'], ['failed', 'paid'], ['cancelled', 'late'], ['givenUp', 'paid']])) {
+      await pay(page, by, way, paySign)
+      if (way === 'failed') await tap(page, '重新支付')
+      if (way === 'failed') await onScreen(page, 'SelectPay')
+      if (way === 'denied') assert.equal(await launch(page, by, (said) => said.includes('支付完成')), false)
+    }
+    await calm()
+  }
+  assert.deepEqual([(await orderOf(page, id)).orderStatusName, await paymentsOf(page, id)], ['待发货', shown.total ? [shown.total] : []])
+}
+
+async function roads(page: Page, base: string, first: number) {
+  await openApp(page, base)
+  const { phone } = await lever<{ phone: string }>(page, 'account', { like: '13800000001' })
+  await signIn(page, phone)
+  await onScreen(page, 'Home')
+  for (let number = first; number < first + EACH; number++) {
+    try {
+      await road(page, phone, luck(SEED * 1000 + number))
+    } catch (problem) {
+      throw new Error(`road ${number} with SEED=${SEED}: ${(problem as Error).stack}`)
+    }
+  }
+}
+
+export const journeys: Journeys = Object.fromEntries(Array.from({ length: ROADS / EACH }, (_, group) => {
+  const first = group * EACH + 1
+  return [`roads ${first} to ${first + EACH - 1}: every tap ends in one order or in words`, (page, base) => roads(page, base, first)]
+}))
