@@ -62,6 +62,7 @@ it('opens nothing for a buyer who has left meanwhile', async () => {
 describe('stops, says why, and can be tried again', () => {
   it.each<[string, Partial<CartData>, string]>([
     ['before the sums are there', { hasCalcFinish: false }, '购物车加载中，操作太快，请稍候再试。'],
+    ['before the cart is there', { loading: true, hasCalcFinish: false, checkedNum: 0 }, '购物车加载中，操作太快，请稍候再试。'],
     ['with nothing ticked', { checkedNum: 0 }, '您还没有选择商品哦'],
   ])('%s', async (_, state, text) => {
     Object.assign(cart.value, state)

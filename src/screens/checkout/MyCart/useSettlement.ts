@@ -87,9 +87,9 @@ export function useSettlement({ cart, list, reload }: Way) {
   }
 
   async function settle(own: number): Promise<boolean> {
-    const { hasCalcFinish, hasCalcFailed, checkedNum } = cart.value
+    const { loading, hasCalcFinish, hasCalcFailed, checkedNum } = cart.value
     if (hasCalcFailed) list()?.recalculate()
-    if (!hasCalcFinish && checkedNum) return stop('购物车加载中，操作太快，请稍候再试。')
+    if (!hasCalcFinish && (loading || checkedNum)) return stop('购物车加载中，操作太快，请稍候再试。')
     if (phone() && await busy(checkVersion())) return stop('您的版本不是最新，请更新！')
     const operations = list()
     if (isOver(own)) return false
