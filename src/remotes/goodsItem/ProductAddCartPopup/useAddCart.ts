@@ -56,7 +56,7 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
     const isLine = origin() === 'cart'
     goods.value = { ...record, priceLadder: marketing === 1 ? null : record.priceLadder, buyCount: record.buyCount + (isLine ? record.activityCount ?? 0 : 0) }
     const reachable = choices.value.filter(({ passThreshold }) => passThreshold)
-    const wanted = (isLine && record.subActivityId) || offered.subActivityId
+    const wanted = (isLine && record.subActivityId) || offered.subActivityId || offered.activities[0]?.subActivityId
     chosen.value = reachable.find(({ subActivityId }) => subActivityId === wanted) ?? reachable[0]
     $manualRefreshOrder()
 
