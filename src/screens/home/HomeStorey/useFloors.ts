@@ -1,4 +1,4 @@
-import { usePagedList } from '@/core/usePagedList'
+import { usePagedList, type LoadedPage } from '@/core/usePagedList'
 import { activity } from '@/remotes/activityUtils'
 import { reactive } from 'vue'
 import { ask, firstFloors, floorsPage } from '../firstContent'
@@ -9,7 +9,7 @@ const open = (record: FloorRecord): HomeFloor => reactive(openFloor(record, reco
 
 /** The floors of `Home`, ten at a time, still without their goods. */
 export function useFloors() {
-  const list = usePagedList<HomeFloor>(async ({ page }) => {
+  const list = usePagedList<HomeFloor>(async ({ page }): Promise<LoadedPage<HomeFloor> | undefined> => {
     const answer = await ask<FloorRecord[]>(page === 1 ? firstFloors : floorsPage(page))
     if (!answer.success) return undefined
     const records = answer.data ?? []
