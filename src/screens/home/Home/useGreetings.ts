@@ -19,7 +19,8 @@ async function managerInvitation(): Promise<Greeting | undefined> {
   return answer.success && answer.data ? { name: 'manager' } : undefined
 }
 
-async function signInReminder(): Promise<Greeting | undefined> {
+async function signInReminder(contact?: Promise<void>): Promise<Greeting | undefined> {
+  await contact
   const answer = await read<SignInTaskInfo | null>('/query/signintask/signtask/pop-up')
   return answer.success && answer.data && isSignInDue(answer.data) ? { name: 'signIn', info: answer.data } : undefined
 }
@@ -37,8 +38,9 @@ export function useGreetings() {
   return {
     greeting,
     greeted,
-    async greet() {
-      const waiting = [passwordRequest(), managerInvitation(), signInReminder()]
+    /** The reminder of the sign-in leaves the way to the store's contact first. */
+    async greet(contact?: Promise<void>) {
+      const waiting = [passwordRequest(), managerInvitation(), signInReminder(contact)]
       for (const pending of waiting) {
         const next = await pending
         if (greeted.value) return

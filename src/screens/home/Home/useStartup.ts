@@ -36,13 +36,14 @@ export function useStartup() {
   applyThemeColor($auth.getDivision()?.colorTheme)
 
   return {
-    /** What can wait until `Home` is drawn. */
+    /** What can wait until `Home` is drawn. Settles when the store's contact is there, or can't be had. */
     checkLater() {
       trackEvent()
-      void loadContact()
-      if (!phone()) return
-      addResumeEvent({ name: 'buryingPoint', isAllRegister: true, cb: () => trackEvent() })
-      void checkVersion()
+      if (phone()) {
+        addResumeEvent({ name: 'buryingPoint', isAllRegister: true, cb: () => trackEvent() })
+        void checkVersion()
+      }
+      return loadContact()
     },
   }
 }

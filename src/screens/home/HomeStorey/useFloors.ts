@@ -9,7 +9,9 @@ const open = (record: FloorRecord): HomeFloor => reactive(openFloor(record, reco
 
 /** The floors of `Home`, ten at a time, still without their goods. */
 export function useFloors() {
+  let activities = Promise.resolve()
   const list = usePagedList<HomeFloor>(async ({ page }): Promise<LoadedPage<HomeFloor> | undefined> => {
+    await activities
     const answer = await ask<FloorRecord[]>(page === 1 ? firstFloors : floorsPage(page))
     if (!answer.success) return undefined
     const records = answer.data ?? []
@@ -20,9 +22,9 @@ export function useFloors() {
 
   return {
     list,
-    async refresh() {
-      await activity.checkAndUpdateActivity()
-      await list.reload()
+    refresh() {
+      activities = activity.checkAndUpdateActivity()
+      return list.reload(true)
     },
   }
 }
