@@ -4,7 +4,9 @@ import type { PayKey } from './payMethods'
 import { useOutcome, type InstallmentRow } from './useOutcome'
 
 const readAtOnce = vi.hoisted(() => vi.fn())
-const _go = vi.hoisted(() => vi.fn())
+const _go = vi.hoisted(() => vi.fn((...[, , , , , then]: any[]) => then()))
+const alert = vi.hoisted(() => vi.fn(async () => {}))
+vi.mock('@/core/feedback', () => ({ alert }))
 vi.mock('@/core/request', () => ({ readAtOnce }))
 vi.mock('@/shell/navigation', () => ({ _go }))
 vi.mock('@/core/qiv', () => ({ $qiv: { openLoading: vi.fn(), clearLoading: vi.fn() } }))
@@ -103,4 +105,12 @@ test('a part gets eleven questions in all its life; the last part that is paid e
   void checkInstallmentsPayResult(rows[1])
   await pass(0)
   expect([readAtOnce.mock.calls.length, rows[1].isComplete, opened()]).toEqual([12, true, ['PaySuccess wxPay']])
+})
+
+test('a result whose page can\'t be loaded is shown on the next try', async () => {
+  readAtOnce.mockResolvedValue({ success: true, data: 2 })
+  _go.mockImplementationOnce(() => {})
+  void begin().checkFullPayResult('P1')
+  await pass(0)
+  expect([alert.mock.calls.length, opened()]).toEqual([1, ['PaySuccess aliPay', 'PaySuccess aliPay']])
 })

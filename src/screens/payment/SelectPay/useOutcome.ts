@@ -1,3 +1,4 @@
+import { alert } from '@/core/feedback'
 import { $qiv } from '@/core/qiv'
 import { readAtOnce } from '@/core/request'
 import type { InstallmentPayment } from '@/core/orders'
@@ -28,7 +29,15 @@ export function useOutcome({ orderId, type, checkedPayMethod, installments }: Pa
   function end(screen: 'PaySuccess' | 'PayFail', attrs: Record<string, unknown> = {}) {
     over = true
     $qiv.clearLoading()
-    whenOnTop(() => _go(screen, { type, orderId, ...attrs }, null, true))
+    /** On a bad line the page may fail to load. Who has paid isn't left with a button that pays once more. */
+    async function open() {
+      let isOpen = false
+      await _go(screen, { type, orderId, ...attrs }, null, true, false, () => { isOpen = true })
+      if (isOpen) return
+      await alert({ message: '支付结果加载失败，请检查你的网络设置', confirmText: '重试' })
+      whenOnTop(open)
+    }
+    whenOnTop(open)
   }
   const paid = () => end('PaySuccess', { payMethod: checkedPayMethod.value })
 

@@ -7,7 +7,12 @@ import { usePayment } from './usePayment'
 const [read, readAtOnce, writeAtOnce, confirm, toast, _go] = vi.hoisted(() => Array.from({ length: 6 }, () => vi.fn()))
 vi.mock('@/core/request', () => ({ read, readAtOnce, writeAtOnce }))
 vi.mock('@/core/feedback', () => ({ confirm, toast }))
-vi.mock('@/shell/navigation', () => ({ _go }))
+vi.mock('@/shell/navigation', () => ({
+  _go(...[name, attrs, anim, replace, , then]: any[]) {
+    _go(name, attrs, anim, replace)
+    then?.()
+  },
+}))
 vi.mock('@/shell/partnerFrame', () => ({ openSafeAreaFrame: vi.fn() }))
 vi.mock('@/shell/frameWindow', () => ({ $qivFrame: { open: vi.fn(), close: vi.fn() } }))
 vi.mock('@/core/qiv', () => ({ $qiv: { openLoading: vi.fn(), clearLoading: vi.fn() } }))
