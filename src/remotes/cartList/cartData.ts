@@ -7,6 +7,8 @@ export interface LogisticsConfig { startingPrice: number; freePostagePrice: numb
 export interface CartData {
   /** Anew with every load: the list begins anew with it. */
   updateKey: number
+  /** When what lies here was asked for. */
+  askedAt: number
   divisionId?: string
   loading: boolean
   productList: CartLine[]
@@ -37,7 +39,7 @@ let lastKey = Math.floor(Math.random() * 1000)
 export const newKey = () => ++lastKey
 
 export const emptyCart = (): CartData => ({
-  updateKey: newKey(), loading: false, productList: [], setList: [], orderActivityList: [], selectOrderActivityId: '', logisticsConfig: null,
+  updateKey: newKey(), askedAt: 0, loading: false, productList: [], setList: [], orderActivityList: [], selectOrderActivityId: '', logisticsConfig: null,
   isCheckedAll: false, checkedNum: 0, totalAmount: 0, totalProfit: 0, totalSaved: 0, totalCount: 0, isOnlyTrailProduct: false,
   hasCalcFinish: false, hasCalcFailed: false, canSubmit: true,
 })

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { setCartEntry } from '@/core/cartCounts'
 import type { CartAmounts, CartLine, CartSelection } from '@/core/commerce'
 import { $auth } from '@/core/session'
-import { emptyCart, type CartData } from './cartData'
+import { emptyCart, newKey, type CartData } from './cartData'
 
 type Answer = { success: boolean; data?: unknown }
 const server = vi.hoisted(() => ({ write: vi.fn<(path: string, body: any) => Promise<Answer>>() }))
@@ -40,6 +40,16 @@ it('opens with what was ticked last, and asks the platform what that costs', asy
   await settled()
   expect(asked()).toEqual([{ commodityIds: ['1'], setMealIds: [], activities: [], orderActivityId: '' }])
   expect(cart).toMatchObject({ totalAmount: 50, hasCalcFinish: true })
+})
+
+it('keeps what is ticked while the cart is being loaded again', async () => {
+  const { toggle, ticked } = open([line('1'), line('2', { isSelected: false }), line('3')])
+  const askedAt = Date.now()
+  toggle(['2'], true)
+  toggle(['3'], false)
+  Object.assign(cart, { updateKey: newKey(), askedAt, productList: [line('1', { isSelected: false }), line('2', { isSelected: false }), line('3')] })
+  await nextTick()
+  expect([...ticked.value]).toEqual(['2'])
 })
 
 it('ticks all that can be ordered; while editing, all that can be deleted, and the order’s ticks stay', async () => {
@@ -95,7 +105,7 @@ it('begins anew with what is loaded anew', async () => {
   const { valid, toggle } = open([line('1'), line('2')])
   await settled()
   toggle(['1'], false)
-  Object.assign(cart, { updateKey: -1, productList: [line('1'), line('4')], hasCalcFinish: false })
+  Object.assign(cart, { updateKey: -1, askedAt: Date.now() + 1, productList: [line('1'), line('4')], hasCalcFinish: false })
   setCartEntry('4', { count: 5 })
   await settled()
   expect(valid.value.goods.map(({ id }) => id)).toEqual(['1', '4'])

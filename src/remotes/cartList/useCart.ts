@@ -55,8 +55,12 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
     Object.assign(cart, { checkedNum: count, totalCount: count, isCheckedAll: count > 0 && count === most })
   }, { immediate: true })
 
+  const tickedAt = new Map<string, number>()
   function toggle(ids: string[], isChecked: boolean) {
-    for (const id of ids) ticked.value[isChecked ? 'add' : 'delete'](id)
+    for (const id of ids) {
+      ticked.value[isChecked ? 'add' : 'delete'](id)
+      if (!isEditing()) tickedAt.set(id, Date.now())
+    }
   }
 
   // --- sums ---
@@ -67,10 +71,11 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
     activities: Object.entries(picks.value).map(([id, freebies]) => ({ id, freebies })), orderActivityId: cart.selectOrderActivityId,
   }))
 
-  /** What is loaded anew takes the old one's place, and the rows that stay don't flicker. */
+  /** What is loaded anew takes the old one's place, and the rows that stay don't flicker. It doesn't know yet what was ticked meanwhile. */
   watch(() => cart.updateKey, () => {
     all.value = loaded()
-    ordered.value = lastOrdered()
+    const [now, last] = [ordered.value, lastOrdered()]
+    ordered.value = new Set(idsOf(valid.value).filter((id) => ((tickedAt.get(id) ?? -1) >= cart.askedAt ? now : last).has(id)))
     picks.value = {}
   })
 

@@ -38,7 +38,7 @@ export function useCartData() {
     const divisionId = $auth.getDivisionId() ?? ''
     const now = cart.value
     const next: Partial<CartData> = {
-      updateKey: newKey(), divisionId, loading: false,
+      updateKey: newKey(), askedAt, divisionId, loading: false,
       productList: goods.success ? goods.data?.commodityList ?? [] : now.productList,
       setList: packages.success ? packages.data ?? [] : now.setList,
       orderActivityList: activities.success ? activities.data ?? [] : now.orderActivityList,
