@@ -1,4 +1,4 @@
-import type { Locator, Page } from 'playwright-core'
+import type { FrameLocator, Locator, Page } from 'playwright-core'
 import { rested, screen } from './app.ts'
 
 /** Small decisions from a seed, the same each time. */
@@ -56,7 +56,7 @@ export async function answer(page: Page, question: string, button: string) {
 /** A finger doesn't wait until a button is ready for it, nor for what the first tap has done. */
 export async function tapHastily(page: Page, button: Locator, times: number) {
   await rested(page)
-  await page.locator('.van-overlay >> visible=true').waitFor({ state: 'detached' })
+  while (await page.locator('.van-overlay >> visible=true').count()) await page.waitForTimeout(30)
   const { x, y, width, height } = (await button.boundingBox())!
   for (let tapped = 0; tapped < times; tapped++) {
     await page.touchscreen.tap(x + width / 2, y + height / 2)
@@ -64,7 +64,7 @@ export async function tapHastily(page: Page, button: Locator, times: number) {
   }
 }
 
-export const press = (where: Page | Locator, name: string) => where.getByRole('button', { name, exact: true }).locator('visible=true').last().tap()
+export const press = (where: Page | Locator | FrameLocator, name: string) => where.getByRole('button', { name, exact: true }).locator('visible=true').last().tap()
 
 /** The amount after some words on a screen. */
 export async function amountAfter(page: Page, where: string, words: string) {

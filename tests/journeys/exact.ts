@@ -11,9 +11,31 @@ import { amountAfter, answer, luck, press, tapHastily, whatComes, type Luck } fr
 const SEED = Number(process.env.SEED) || 1
 const [ROADS, EACH] = [50, 5]
 
-const goods: CartContents = [
+const chooseMall = async (page: Page, name: string) => {
+  await onScreen(page, 'Platform')
+  await tap(page, name)
+  await tap(page, '确认')
+}
+
+interface Situation { like: string; enter: (page: Page) => Promise<void>; goods: CartContents; isBranch?: true }
+const medicines: CartContents = [
   [1, 24, '3001'], [2, 30, '3011'], [3, 20], [6, 12, '3001'], [10, 16, '3011'], [25, 6, '3002'], [57, 10, '3001'], [61, 30], [64, 8, '3003'], [77, 20, '3012'],
-  [97, 12, '3021'], [99, 25, '3022'], [141, 14, '3001'], [176, 2, '3061'], [191, 10, '3014'], [213, 6, '3041'],
+  [97, 12, '3021'], [99, 25, '3022'], [141, 14, '3001'], [191, 10, '3014'], [213, 12, '3041'],
+]
+const situations: Situation[] = [
+  { like: '13800000001', enter: async () => {}, goods: [...medicines, [176, 2, '3061']] },
+  // A branch in a mall where deductions go together; its papers are still awaited.
+  { like: '13800000002', enter: (page) => chooseMall(page, '基层诊疗馆'), goods: medicines, isBranch: true },
+  // A customer with an agreed discount, in a mall with other pay programs and without invoices.
+  {
+    like: '13800000007',
+    async enter(page) {
+      await tap(page, '我是客户')
+      await press(page, '确定')
+      await chooseMall(page, '康护器械馆')
+    },
+    goods: [[176, 2, '3061'], [177, 3, '3061'], [191, 12, '3014'], [199, 12], [200, 12, '3013'], [205, 8, '3013'], [207, 10, '3001'], [213, 12, '3041']],
+  },
 ]
 
 interface Order { id: string; orderStatusName: string; fee: Record<'actualAmount' | 'serviceAmount' | 'payableFreight' | 'allDiscountAmount', number>; productList: { commodityId: string; buyCount: number; isGift: boolean }[] }
@@ -74,32 +96,39 @@ async function settle(page: Page, by: Luck, rows: CartRow[]) {
 
 /** Opens a row's chooser, with the question before it if there is one. */
 async function open(page: Page, name: string, inside: string) {
-  await tap(page, screen(page, 'NewConfirmOrder').getByRole('button', { name: new RegExp(`^${name} `) }))
-  const chooser = page.locator('.qiv-sheet').filter({ hasText: inside }).locator('visible=true')
+  await tap(page, screen(page, 'NewConfirmOrder').getByRole('button', { name: new RegExp(`^${name}( |$)`) }))
   const { question } = await whatComes(page, 'NewConfirmOrder')
-  if (question) await answer(page, question, answerTo(question))
+  if (question && !question.includes(inside)) await answer(page, question, answerTo(question))
+  const chooser = page.locator('.qiv-sheet, .van-dialog').filter({ hasText: inside }).locator('visible=true')
   await chooser.waitFor()
   return chooser
 }
 
+/** By the row that a choice begins with: an order doesn't offer all of them. */
 const choices: Record<string, (page: Page, by: Luck) => Promise<void>> = {
-  async coupon(page, { between }) {
+  async 优惠券(page, { between }) {
     const sheet = await open(page, '优惠券', '我的优惠券')
     const tickets = sheet.getByRole('checkbox')
     const count = await tickets.count()
     if (count) await tickets.nth(between(0, count - 1)).tap()
     await press(sheet, '确定')
   },
-  async balance(page, { pick }) {
+  async 优惠口令(page, { pick }) {
+    const dialog = await open(page, '优惠口令', '请输入优惠口令')
+    await dialog.getByRole('textbox').fill(pick(['早安诊所', '早安诊所', '秋收', '没有']))
+    await press(dialog, '确定')
+  },
+  async 余额抵扣(page, { pick }) {
     const sheet = await open(page, '余额抵扣', '当前余额')
     await sheet.getByRole('radio', { name: pick(['不使用', '余额抵扣', '余额抵扣']) }).tap()
     await press(sheet, '确定')
   },
-  async rebate(page, { pick }) {
+  async 返利金抵扣(page, { pick }) {
     const sheet = await open(page, '返利金抵扣', '不使用')
     await sheet.getByRole('radio', { name: pick(['不使用', '订单返利金抵扣']) }).tap({ force: true })
     await press(sheet, '确定')
   },
+  切换收货信息: (page) => tap(page, screen(page, 'NewConfirmOrder').getByText('切换收货信息').first()),
 }
 
 /** What the confirm page says once it no longer works the order out. */
@@ -140,11 +169,21 @@ async function launch(page: Page, by: Luck, isExpected: (said: string) => boolea
   throw new Error('the pay program never opened')
 }
 
+/** In the pay program, or on a payment's own page. */
+async function payThere(page: Page, action: string) {
+  const isPage = await page.locator('.phone-app-page iframe').isVisible()
+  const program = isPage ? page.frameLocator('.phone-app-page iframe') : page
+  if (action !== '取消支付') {
+    await press(program, action)
+    await program.getByText(/^支付(成功|失败)$/).waitFor()
+  }
+  await press(page, isPage ? '关闭' : action === '取消支付' ? action : '返回商家')
+}
+
 async function pay(page: Page, by: Luck, way: Way, paySign: string) {
   const [there, here, next] = payments[way]
   await launch(page, by, () => false)
-  await press(page, there)
-  if (there !== '取消支付') await press(page, '返回商家')
+  await payThere(page, there)
   await press(page, here)
   if (way === 'late') {
     await page.waitForTimeout(by.between(0, 1500))
@@ -155,7 +194,7 @@ async function pay(page: Page, by: Luck, way: Way, paySign: string) {
 
 // --- a road ---
 
-async function road(page: Page, phone: string, by: Luck) {
+async function road(page: Page, phone: string, { goods, isBranch }: Situation, by: Luck) {
   const { between, pick, some } = by
   const line = (more: Faults) => faults(page, { phone, delay: between(0, 60), jitter: between(50, 400), ...more })
   const calm = () => faults(page, { phone })
@@ -169,7 +208,13 @@ async function road(page: Page, phone: string, by: Luck) {
 
   await line({ drop: 0.08 })
   await settle(page, by, rows.map((row) => ({ ...row, isWanted: !stays.has(row.id) })))
-  for (const name of some(Object.keys(choices), between(0, 3))) await choices[name](page, by)
+  if (isBranch) {
+    await page.getByText('选择开票单位后').waitFor()
+    await page.locator('.qiv-sheet').getByRole('button', { name: '成都成华百苓综合门诊部' }).tap()
+    await press(page, '确定')
+  }
+  const offered = await screen(page, 'NewConfirmOrder').innerText()
+  for (const name of some(Object.keys(choices).filter((one) => offered.includes(one)), between(0, 3))) await choices[name](page, by)
 
   await line({ path: 'order', drop: 0.2, dropAnswer: 0.25 })
   let shown = { total: 0, off: 0, freight: 0 }
@@ -195,17 +240,23 @@ async function road(page: Page, phone: string, by: Luck) {
     }
     await calm()
   }
+  if (isBranch && shown.total && await page.evaluate(() => window.shell.$APP.topName()) === 'PaySuccess') {
+    await page.getByText('首营资料提醒').waitFor()
+    await press(page, '取消')
+  }
   assert.deepEqual([(await orderOf(page, id)).orderStatusName, await paymentsOf(page, id)], ['待发货', shown.total ? [shown.total] : []])
 }
 
 async function roads(page: Page, base: string, first: number) {
+  const situation = situations[Math.floor(first / EACH) % situations.length]
   await openApp(page, base)
-  const { phone } = await lever<{ phone: string }>(page, 'account', { like: '13800000001' })
+  const { phone } = await lever<{ phone: string }>(page, 'account', { like: situation.like })
   await signIn(page, phone)
+  await situation.enter(page)
   await onScreen(page, 'Home')
   for (let number = first; number < first + EACH; number++) {
     try {
-      await road(page, phone, luck(SEED * 1000 + number))
+      await road(page, phone, situation, luck(SEED * 1000 + number))
     } catch (problem) {
       throw new Error(`road ${number} with SEED=${SEED}: ${(problem as Error).stack}`)
     }
