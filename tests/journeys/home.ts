@@ -100,6 +100,12 @@ export const journeys: Journeys = {
     await tap(page, tab(page, '购物车'))
     await page.getByText('提交门店资料', { exact: true }).waitFor()
     await isCurrent(page, '首页')
+    // Nor does a link of another screen lead past that.
+    await page.locator('.van-dialog__cancel').tap()
+    await page.locator('.van-dialog').waitFor({ state: 'hidden' })
+    await page.evaluate(() => window.shell._goHome(3))
+    await page.getByText('提交门店资料', { exact: true }).waitFor()
+    await isCurrent(page, '首页')
     assert.equal(await screen(page, 'Home').count(), 1)
   },
 }

@@ -2,6 +2,7 @@ import { $destoryEvt, $subscribeEvt } from '@/core/events'
 import { homeIsListening } from '@/shell/navigation'
 import { useScreen } from '@/shell/screen'
 import { $APP } from '@/shell/stack/pageStack'
+import { isTouristBlocked } from '@/shell/touristGuard'
 import { nextTick, onBeforeUnmount, onMounted, reactive, ref } from 'vue'
 import { CART, HOME, tabs } from './tabs'
 
@@ -16,7 +17,7 @@ export function useHomeTabs(hosted: (tab: number) => Hosted | undefined, entered
   $APP.homeIndex = HOME
 
   async function changePage(tab: number, animation?: unknown, refresh?: string) {
-    if (!tabs[tab]) return
+    if (!tabs[tab] || (tabs[tab].closedToTourists && isTouristBlocked('mycart'))) return
     slides.value = animation === undefined || animation === null || !!animation
     tabActive.value = tab
     $APP.homeIndex = tab
