@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import type { Page } from 'playwright-core'
 import type { Faults } from '../../platform/faults.ts'
 import { ask, faults, lever, onScreen, openApp, putInCart, screen, signIn, tap, type CartContents, type Journeys } from '../app.ts'
+import { freshPhone } from '../browser.ts'
 import { amountAfter, answer, luck, press, tapHastily, whatComes, type Luck } from '../buyer.ts'
 
 /**
@@ -34,7 +35,7 @@ const situations: Situation[] = [
       await press(page, '确定')
       await chooseMall(page, '康护器械馆')
     },
-    goods: [[176, 2, '3061'], [177, 3, '3061'], [191, 12, '3014'], [199, 12], [200, 12, '3013'], [205, 8, '3013'], [207, 10, '3001'], [213, 12, '3041']],
+    goods: [[176, 2, '3061'], [177, 3, '3061'], [191, 12, '3014'], [200, 30, '3013'], [205, 8, '3013'], [207, 14, '3001'], [213, 24, '3041']],
   },
 ]
 
@@ -194,7 +195,7 @@ async function pay(page: Page, by: Luck, way: Way, paySign: string) {
 
 // --- a road ---
 
-async function road(page: Page, phone: string, { goods, isBranch }: Situation, by: Luck) {
+async function road(page: Page, phone: string, { goods, isBranch }: Pick<Situation, 'goods' | 'isBranch'>, by: Luck) {
   const { between, pick, some } = by
   const line = (more: Faults) => faults(page, { phone, delay: between(0, 60), jitter: between(50, 400), ...more })
   const calm = () => faults(page, { phone })
@@ -247,20 +248,28 @@ async function road(page: Page, phone: string, { goods, isBranch }: Situation, b
   assert.deepEqual([(await orderOf(page, id)).orderStatusName, await paymentsOf(page, id)], ['待发货', shown.total ? [shown.total] : []])
 }
 
-async function roads(page: Page, base: string, first: number) {
-  const situation = situations[Math.floor(first / EACH) % situations.length]
+/** One phone's roads, each beginning where the last one ended. */
+async function walk(page: Page, base: string, { like, enter, ...situation }: Situation, numbers: number[]) {
   await openApp(page, base)
-  const { phone } = await lever<{ phone: string }>(page, 'account', { like: situation.like })
+  const { phone } = await lever<{ phone: string }>(page, 'account', { like })
   await signIn(page, phone)
-  await situation.enter(page)
+  await enter(page)
   await onScreen(page, 'Home')
-  for (let number = first; number < first + EACH; number++) {
+  for (const number of numbers) {
     try {
       await road(page, phone, situation, luck(SEED * 1000 + number))
     } catch (problem) {
       throw new Error(`road ${number} with SEED=${SEED}: ${(problem as Error).stack}`)
     }
   }
+}
+
+/** Two phones at once: most of a road is waiting. */
+async function roads(page: Page, base: string, first: number) {
+  const other = await freshPhone(page.context().browser()!)
+  const numbers = Array.from({ length: EACH }, (_, index) => first + index)
+  await Promise.all([page, other].map((one, index) =>
+    walk(one, base, situations[(first + index) % situations.length], numbers.filter((number) => (number - first) % 2 === index)))).finally(() => other.context().close())
 }
 
 export const journeys: Journeys = Object.fromEntries(Array.from({ length: ROADS / EACH }, (_, group) => {
