@@ -6,6 +6,7 @@ import type CarAndTopButton from '@/kit/CarAndTopButton/CarAndTopButton.vue'
 import type CommonPopup from '@/kit/CommonPopup/CommonPopup.vue'
 import type GoodsPicture from '@/kit/GoodsPicture/GoodsPicture.vue'
 import type GoodsRow from '@/kit/GoodsRow/GoodsRow.vue'
+import type GoodsSummary from '@/kit/GoodsSummary/GoodsSummary.vue'
 import type ICoupon from '@/kit/ICoupon/ICoupon.vue'
 import type IDialog from '@/kit/IDialog/IDialog.vue'
 import type IFile from '@/kit/IFile/IFile.vue'
@@ -54,6 +55,7 @@ declare module 'vue' {
     CommonPopup: typeof CommonPopup
     GoodsPicture: typeof GoodsPicture
     GoodsRow: typeof GoodsRow
+    GoodsSummary: typeof GoodsSummary
     ICoupon: typeof ICoupon
     IDialog: typeof IDialog
     IFile: typeof IFile
