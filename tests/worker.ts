@@ -1,6 +1,5 @@
 import { mkdirSync } from 'node:fs'
 import { stripVTControlCharacters as plain } from 'node:util'
-import type { Page } from 'playwright-core'
 import { pullLever } from '../platform/control.ts'
 import { startPlatform } from '../platform/server.ts'
 import type { Journeys } from './app.ts'
@@ -17,11 +16,14 @@ const PICTURES = '.cache/failures'
 // A platform and a browser of its own: what one journey breaks, no other notices.
 const [{ address }, browser] = await Promise.all([startPlatform({ port: 0 }), openBrowser()])
 
-async function picture(page: Page, { file, name }: Task) {
-  const path = `${PICTURES}/${file} ${name.replace(/[^\p{L}\d]+/gu, '-')}.png`
+/** What each phone shows that the journey has used. */
+async function pictures({ file, name }: Task) {
   mkdirSync(PICTURES, { recursive: true })
-  await page.screenshot({ path, timeout: 5000 }).catch(() => {})
-  return path
+  return Promise.all(browser.contexts().flatMap((context) => context.pages()).map(async (page, index) => {
+    const path = `${PICTURES}/${file} ${name.replace(/[^\p{L}\d]+/gu, '-')}${index || ''}.png`
+    await page.screenshot({ path, timeout: 5000 }).catch(() => {})
+    return `picture: ${path}`
+  }))
 }
 
 async function travel({ file, name }: Task): Promise<string[]> {
@@ -39,8 +41,8 @@ async function travel({ file, name }: Task): Promise<string[]> {
   const fault = await Promise.race([journeys[name](page, address), tooLong]).then(() => undefined, (problem: Error) => plain(problem.stack ?? problem.message))
   clearTimeout(late)
   const problems = [fault, ...faults.map((text) => `in the page: ${text}`)].filter((text) => text !== undefined)
-  if (problems.length) problems.push(...said.map((text) => `console: ${text}`), `picture: ${await picture(page, { file, name })}`)
-  await page.context().close().catch(() => {})
+  if (problems.length) problems.push(...said.map((text) => `console: ${text}`), ...await pictures({ file, name }))
+  await Promise.all(browser.contexts().map((context) => context.close().catch(() => {})))
   return problems
 }
 

@@ -50,8 +50,9 @@ const inCart = async (page: Page) => countsOf(await ask(page, '/query/order/shop
 
 /** What the buyer answers to the questions on the way; any other is one too many. */
 const answers: [RegExp, string][] = [
-  [/暂不开票/, '去支付'], [/继续结算/, '继续结算'], [/未收到下单结果/, '知道了'], [/确定是否使用/, '确定'],
+  [/暂不开票/, '去支付'], [/继续结算/, '继续结算'], [/未收到下单结果/, '知道了'],
 ]
+const STACKING = /不能与其他优惠类型叠加/
 
 function answerTo(question: string) {
   const known = answers.find(([words]) => words.test(question))
@@ -59,20 +60,28 @@ function answerTo(question: string) {
   return known[1]
 }
 
+async function lookAtOrders(page: Page, from: string) {
+  await onScreen(page, 'MyOrder')
+  await tap(page, screen(page, 'MyOrder').getByLabel('返回'))
+  await onScreen(page, from)
+}
+
 /** Taps until another screen stands there. Whatever a tap doesn't do, the buyer is told. */
-async function tapThrough(page: Page, { happens, between }: Luck, from: string, name: RegExp, before = async () => {}) {
+async function tapThrough(page: Page, { happens, between }: Luck, from: string, name: RegExp, before = async (_heard: string) => {}) {
   const button = screen(page, from).getByRole('button', { name })
   const heard: string[] = []
   for (let tries = 0; tries < 15; tries++) {
-    await before()
+    await before(heard.at(-1) ?? '')
     await tapHastily(page, button, happens(0.6) ? between(2, 3) : 1)
     for (let isOver = false; !isOver;) {
       const { top, question, said } = await whatComes(page, from)
       heard.push(question || said || top)
       if (top !== from) return top
       assert.ok(question || said, `nothing came of tapping ${name} (${heard.join(' | ')})`)
-      if (question) await answer(page, question, answerTo(question))
-      isOver = !question || /知道了/.test(question)
+      const looks = question.includes('查看订单') && happens(0.3)
+      if (question) await answer(page, question, looks ? '查看订单' : answerTo(question))
+      if (looks) await lookAtOrders(page, from)
+      isOver = !question || question.includes('查看订单')
     }
   }
   throw new Error(`no way on from ${from}: ${heard.join(' | ')}`)
@@ -98,10 +107,12 @@ async function settle(page: Page, by: Luck, rows: CartRow[]) {
 /** Opens a row's chooser, with the question before it if there is one. */
 async function open(page: Page, name: string, inside: string) {
   await tap(page, screen(page, 'NewConfirmOrder').getByRole('button', { name: new RegExp(`^${name}( |$)`) }))
-  const { question } = await whatComes(page, 'NewConfirmOrder')
-  if (question && !question.includes(inside)) await answer(page, question, answerTo(question))
   const chooser = page.locator('.qiv-sheet, .van-dialog').filter({ hasText: inside }).locator('visible=true')
-  await chooser.waitFor()
+  await chooser.or(page.getByText(STACKING).locator('visible=true')).first().waitFor()
+  if (!await chooser.isVisible()) {
+    await press(page, '确定')
+    await chooser.waitFor()
+  }
   return chooser
 }
 
@@ -156,8 +167,8 @@ const payments = {
 } as const
 type Way = keyof typeof payments
 
-/** Taps until the pay program lies in front, or the app says why it doesn't. */
-async function launch(page: Page, by: Luck, isExpected: (said: string) => boolean) {
+/** Taps until the pay program lies in front, or the app says as expected why it doesn't. */
+async function launch(page: Page, by: Luck, recover: () => Promise<unknown>, isExpected = (_said: string) => false) {
   const method = page.getByRole('radio', { name: by.pick(['支付宝支付', '微信支付']) })
   if (!await method.isVisible()) await tap(page, '更多支付方式')
   await method.tap()
@@ -166,6 +177,7 @@ async function launch(page: Page, by: Luck, isExpected: (said: string) => boolea
     const { said, isElsewhere } = await whatComes(page, 'SelectPay')
     if (isElsewhere || isExpected(said)) return isElsewhere
     assert.ok(said, 'nothing came of paying')
+    await recover()
   }
   throw new Error('the pay program never opened')
 }
@@ -181,9 +193,9 @@ async function payThere(page: Page, action: string) {
   await press(page, isPage ? '关闭' : action === '取消支付' ? action : '返回商家')
 }
 
-async function pay(page: Page, by: Luck, way: Way, paySign: string) {
+async function pay(page: Page, by: Luck, way: Way, paySign: string, recover: () => Promise<unknown>) {
   const [there, here, next] = payments[way]
-  await launch(page, by, () => false)
+  await launch(page, by, recover)
   await payThere(page, there)
   await press(page, here)
   if (way === 'late') {
@@ -196,9 +208,11 @@ async function pay(page: Page, by: Luck, way: Way, paySign: string) {
 // --- a road ---
 
 async function road(page: Page, phone: string, { goods, isBranch }: Pick<Situation, 'goods' | 'isBranch'>, by: Luck) {
-  const { between, pick, some } = by
-  const line = (more: Faults) => faults(page, { phone, delay: between(0, 60), jitter: between(50, 400), ...more })
+  const { between, happens, pick, some } = by
+  const line = (more: Faults) => faults(page, { phone, delay: between(0, 60), jitter: between(50, 300), ...more })
   const calm = () => faults(page, { phone })
+  /** A write that fails, in one way or another; a browser sends what was cut once more by itself, so nothing less would do. */
+  const cut = () => pick<Faults>([{}, {}, { drop: 1 }, { dropAnswer: 1 }, { dropAnswer: 1 }, { error: 1 }])
 
   const known = new Set(await orderIds(page))
   await putInCart(page, some(goods, between(2, 4)))
@@ -207,7 +221,7 @@ async function road(page: Page, phone: string, { goods, isBranch }: Pick<Situati
   const stays = new Set(some(Object.keys(held), between(0, 1)))
   const [bought, left] = [false, true].map((isLeft) => Object.fromEntries(Object.entries(held).filter(([id]) => stays.has(id) === isLeft)))
 
-  await line({ drop: 0.08 })
+  await line({ drop: 0.3 })
   await settle(page, by, rows.map((row) => ({ ...row, isWanted: !stays.has(row.id) })))
   if (isBranch) {
     await page.getByText('选择开票单位后').waitFor()
@@ -215,11 +229,18 @@ async function road(page: Page, phone: string, { goods, isBranch }: Pick<Situati
     await press(page, '确定')
   }
   const offered = await screen(page, 'NewConfirmOrder').innerText()
-  for (const name of some(Object.keys(choices).filter((one) => offered.includes(one)), between(0, 3))) await choices[name](page, by)
+  for (const name of some(Object.keys(choices).filter((one) => offered.includes(one)), between(0, 2))) await choices[name](page, by)
 
-  await line({ path: 'order', drop: 0.2, dropAnswer: 0.25 })
+  await line({ path: 'order/submit', ...cut() })
   let shown = { total: 0, off: 0, freight: 0 }
-  const next = await tapThrough(page, by, 'NewConfirmOrder', /^(去支付|立即下单)$/, async () => { shown = await amounts(page) })
+  const next = await tapThrough(page, by, 'NewConfirmOrder', /^(去支付|立即下单)$/, async (heard) => {
+    // The order may have been made already, and then it stays as it is.
+    if (heard.includes('未收到下单结果')) {
+      await line({ path: 'order', drop: 0.3 })
+      if (happens(0.5)) await choices.优惠券(page, by)
+    }
+    shown = await amounts(page)
+  })
   assert.equal(next, shown.total ? 'SelectPay' : 'PaySuccess')
   await calm()
   const [id, ...others] = (await orderIds(page)).filter((one) => !known.has(one))
@@ -232,12 +253,13 @@ async function road(page: Page, phone: string, { goods, isBranch }: Pick<Situati
   if (shown.total) {
     await onScreen(page, 'SelectPay')
     const { paySign } = await ask<{ paySign: string }>(page, `/query/pay/order/info?orderId=${id}`)
-    await line({ path: 'pay/', drop: 0.15, dropAnswer: 0.15 })
+    const recover = () => line({ path: 'pay/', drop: 0.3 })
     for (const way of pick<Way[]>([['paid'], ['late'], ['denied'], ['failed', 'paid'], ['cancelled', 'late'], ['givenUp', 'paid']])) {
-      await pay(page, by, way, paySign)
+      await line({ path: 'usecase/pay', ...cut() })
+      await pay(page, by, way, paySign, recover)
       if (way === 'failed') await tap(page, '重新支付')
       if (way === 'failed') await onScreen(page, 'SelectPay')
-      if (way === 'denied') assert.equal(await launch(page, by, (said) => said.includes('支付完成')), false)
+      if (way === 'denied') assert.equal(await launch(page, by, recover, (said) => said.includes('支付完成')), false)
     }
     await calm()
   }
@@ -268,8 +290,9 @@ async function walk(page: Page, base: string, { like, enter, ...situation }: Sit
 async function roads(page: Page, base: string, first: number) {
   const other = await freshPhone(page.context().browser()!)
   const numbers = Array.from({ length: EACH }, (_, index) => first + index)
-  await Promise.all([page, other].map((one, index) =>
-    walk(one, base, situations[(first + index) % situations.length], numbers.filter((number) => (number - first) % 2 === index)))).finally(() => other.context().close())
+  const broken = new Promise<never>((_, fail) => other.on('pageerror', fail))
+  await Promise.race([broken, Promise.all([page, other].map((one, index) =>
+    walk(one, base, situations[(first + index) % situations.length], numbers.filter((number) => (number - first) % 2 === index))))])
 }
 
 export const journeys: Journeys = Object.fromEntries(Array.from({ length: ROADS / EACH }, (_, group) => {
