@@ -80,6 +80,13 @@ test.each([[unit('1', { isDefault: true, orderInvoiceType: 1 }), '普通发票']
   expect([toggle.mock.calls.length, invoiceType.value, OrderInvoiceCustomerId.value]).toEqual([0, type, '1'])
 })
 
+test('units that couldn\'t be had at first are asked for again, once the buyer wants to pay', async () => {
+  const state = await invoicing([])
+  replies = { 'get-issuing-offices-customer': [unit('1', { isDefault: true })] }
+  await state.loadMissingUnits()
+  expect(state.invoiceType.value).toBe('暂不开票')
+})
+
 test('several units open their chooser; it stays until one is chosen, and closing it leaves the page', async () => {
   const state = await invoicing([unit('1'), unit('2', { isMain: true, isSelect: false })])
   expect([state.toggle.mock.calls.length, state.invoiceType.value]).toEqual([1, '请选择'])

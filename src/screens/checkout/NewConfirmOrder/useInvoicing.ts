@@ -53,6 +53,8 @@ export function useInvoicing(page: Page, later: (delay: number, step: () => void
 
   return {
     invoiceCustomerList, selected_canuse_receipt, isFormOpen, showNotification, getCustomerList, chooseInviceType,
+    /** What the page began without, because it couldn't be had then. */
+    loadMissingUnits: () => invoiceCustomerList.value.length ? undefined : getCustomerList(),
     hasRejected: computed(() => !!rejectInvoiceInfo.value?.invoiceType),
     OrderInvoiceCustomerId: computed(() => unit.value?.customerId ?? ''),
     /** Another store's titles are only used, not changed. */

@@ -35,7 +35,7 @@ beforeEach(() => void vi.resetAllMocks())
 interface Situation { invoiceType?: number; isLedger?: boolean; isUseBalances?: boolean; exchange?: { preferentialValue: number; isMustTradeIn: boolean; chosen: number }; choices?: Partial<Choices>; guaranteedId?: string }
 
 function start(own: Partial<SettlementResult> = {}, { isLedger = false, isUseBalances = false, exchange, choices, guaranteedId = '', ...rest }: Situation = {}) {
-  const invoicing = { selected_canuse_receipt: ref('invoiceType' in rest ? rest.invoiceType : 1), OrderInvoiceCustomerId: ref('20011'), showNotification: ref(false), showApplyInvoice: vi.fn() }
+  const invoicing = { selected_canuse_receipt: ref('invoiceType' in rest ? rest.invoiceType : 1), OrderInvoiceCustomerId: ref('20011'), showNotification: ref(false), showApplyInvoice: vi.fn(), loadMissingUnits: vi.fn() }
   const worked = {
     order: ref(order(own)), choices: ref({ params: { ...cartParam, couponId: 'C', returnOfMoneyId: '', balancePay: null }, discountCode: '', picks: [], receivingCustomerId: '20011', ...choices }),
     returnOfMoneyTxt: ref({ type: 2, count: 0 }), isWorking: computed(() => false), rework: vi.fn(),

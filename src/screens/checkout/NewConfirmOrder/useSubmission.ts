@@ -128,7 +128,10 @@ export function useSubmission({ worked, invoicing, guarantee, exchange, isUseBal
   async function attempt() {
     if (CreateInfo) return openPayment(CreateInfo)
     const missing = misses()
-    if (missing) return toast(missing)
+    if (missing) {
+      void invoicing.loadMissingUnits()
+      return toast(missing)
+    }
     const invoiceType = invoicing.selected_canuse_receipt.value!
     if (!invoiceType && !confirmNextPay && !isLedger()) {
       invoicing.showNotification.value = true
