@@ -29,7 +29,7 @@ const look = (page: Page) => page.evaluate(() => {
     .filter((element) => element.checkVisibility({ visibilityProperty: true }) && !element.className.includes('leave')).map((element) => element.innerText.trim()).join('\n')
   const top = window.shell.$APP.topName() ?? ''
   return {
-    top, question: shown('.van-dialog'), said: shown('.van-toast'), isElsewhere: !!shown('.phone-app-page'),
+    top, question: shown('.van-dialog, .qiv-sheet'), said: shown('.van-toast'), isElsewhere: !!shown('.phone-app-page'),
     isBusy: !!document.querySelector(`[data-screen="${top}"] .van-button--loading, .page_home_model, [aria-label="加载中"]`),
   }
 })

@@ -50,9 +50,9 @@ const inCart = async (page: Page) => countsOf(await ask(page, '/query/order/shop
 
 /** What the buyer answers to the questions on the way; any other is one too many. */
 const answers: [RegExp, string][] = [
-  [/暂不开票/, '去支付'], [/继续结算/, '继续结算'], [/未收到下单结果/, '知道了'],
+  [/暂不开票/, '去支付'], [/继续结算/, '继续结算'], [/未收到下单结果/, '知道了'], [/选择开票单位后/, '确定'],
 ]
-const STACKING = /不能与其他优惠类型叠加/
+const [LOST, UNITS, STACKING] = ['未收到下单结果', '选择开票单位后', '不能与其他优惠类型叠加']
 
 function answerTo(question: string) {
   const known = answers.find(([words]) => words.test(question))
@@ -60,28 +60,29 @@ function answerTo(question: string) {
   return known[1]
 }
 
-async function lookAtOrders(page: Page, from: string) {
+async function reply(page: Page, question: string, from: string, { happens }: Luck) {
+  if (question.includes(UNITS)) await page.locator('.qiv-sheet').getByRole('button', { name: '成都成华百苓综合门诊部' }).tap()
+  if (!question.includes(LOST) || happens(0.7)) return answer(page, question, answerTo(question))
+  await answer(page, question, '查看订单')
   await onScreen(page, 'MyOrder')
   await tap(page, screen(page, 'MyOrder').getByLabel('返回'))
   await onScreen(page, from)
 }
 
 /** Taps until another screen stands there. Whatever a tap doesn't do, the buyer is told. */
-async function tapThrough(page: Page, { happens, between }: Luck, from: string, name: RegExp, before = async (_heard: string) => {}) {
+async function tapThrough(page: Page, by: Luck, from: string, name: RegExp, before = async (_heard: string) => {}) {
   const button = screen(page, from).getByRole('button', { name })
   const heard: string[] = []
   for (let tries = 0; tries < 15; tries++) {
     await before(heard.at(-1) ?? '')
-    await tapHastily(page, button, happens(0.6) ? between(2, 3) : 1)
+    await tapHastily(page, button, by.between(1, 3))
     for (let isOver = false; !isOver;) {
       const { top, question, said } = await whatComes(page, from)
       heard.push(question || said || top)
       if (top !== from) return top
       assert.ok(question || said, `nothing came of tapping ${name} (${heard.join(' | ')})`)
-      const looks = question.includes('查看订单') && happens(0.3)
-      if (question) await answer(page, question, looks ? '查看订单' : answerTo(question))
-      if (looks) await lookAtOrders(page, from)
-      isOver = !question || question.includes('查看订单')
+      if (question) await reply(page, question, from, by)
+      isOver = !question || question.includes(LOST) || question.includes(UNITS)
     }
   }
   throw new Error(`no way on from ${from}: ${heard.join(' | ')}`)
@@ -224,9 +225,9 @@ async function road(page: Page, phone: string, { goods, isBranch }: Pick<Situati
   await line({ drop: 0.3 })
   await settle(page, by, rows.map((row) => ({ ...row, isWanted: !stays.has(row.id) })))
   if (isBranch) {
-    await page.getByText('选择开票单位后').waitFor()
-    await page.locator('.qiv-sheet').getByRole('button', { name: '成都成华百苓综合门诊部' }).tap()
-    await press(page, '确定')
+    // Where it can't be had, the buyer is asked later on.
+    const { question } = await page.getByText(UNITS).waitFor({ timeout: 4000 }).then(() => whatComes(page, 'NewConfirmOrder'), () => ({ question: '' }))
+    if (question) await reply(page, question, 'NewConfirmOrder', by)
   }
   const offered = await screen(page, 'NewConfirmOrder').innerText()
   for (const name of some(Object.keys(choices).filter((one) => offered.includes(one)), between(0, 2))) await choices[name](page, by)
@@ -235,7 +236,8 @@ async function road(page: Page, phone: string, { goods, isBranch }: Pick<Situati
   let shown = { total: 0, off: 0, freight: 0 }
   const next = await tapThrough(page, by, 'NewConfirmOrder', /^(去支付|立即下单)$/, async (heard) => {
     // The order may have been made already, and then it stays as it is.
-    if (heard.includes('未收到下单结果')) {
+    if (heard.includes('收货信息加载失败')) await tap(page, page.getByText('点击重试'))
+    if (heard.includes(LOST)) {
       await line({ path: 'order', drop: 0.3 })
       if (happens(0.5)) await choices.优惠券(page, by)
     }
