@@ -18,7 +18,7 @@ const chooseMall = async (page: Page, name: string) => {
   await tap(page, '确认')
 }
 
-interface Situation { like: string; enter: (page: Page) => Promise<void>; goods: CartContents; isBranch?: true }
+interface Situation { like: string; enter: (page: Page) => Promise<void>; goods: CartContents; isBranch?: boolean }
 const medicines: CartContents = [
   [1, 24, '3001'], [2, 30, '3011'], [3, 20], [6, 12, '3001'], [10, 16, '3011'], [25, 6, '3002'], [57, 10, '3001'], [61, 30], [64, 8, '3003'], [77, 20, '3012'],
   [97, 12, '3021'], [99, 25, '3022'], [141, 14, '3001'], [191, 10, '3014'], [213, 12, '3041'],
@@ -39,7 +39,7 @@ const situations: Situation[] = [
   },
 ]
 
-interface Order { id: string; orderStatusName: string; fee: Record<'actualAmount' | 'serviceAmount' | 'payableFreight' | 'allDiscountAmount', number>; productList: { commodityId: string; buyCount: number; isGift: boolean }[] }
+interface Order { id: string; orderStatusName: string; fee: Record<'actualAmount' | 'payableFreight' | 'allDiscountAmount', number>; productList: { commodityId: string; buyCount: number; isGift: boolean }[] }
 const orderIds = async (page: Page) => (await ask<{ id: string }[]>(page, '/query/order/orderapp/order-app-list?pageIndex=1&pageSize=100&orderState=0')).map(({ id }) => id)
 const orderOf = (page: Page, id: string) => ask<Order>(page, `/query/order/orderapp/order-app-detail?orderId=${id}`)
 const paymentsOf = async (page: Page, id: string) => (await ask<{ amount: number }[]>(page, `/query/pay/order-pay-recored?orderId=${id}`)).map(({ amount }) => amount)
@@ -96,6 +96,7 @@ interface CartRow { id: string; name: string; specifications: string; unit: stri
 async function settle(page: Page, by: Luck, rows: CartRow[]) {
   await page.evaluate(() => void window.shell._go('Cart'))
   await onScreen(page, 'Cart')
+  await screen(page, 'Cart').getByText(`购物车(${rows.length})`).waitFor()
   for (const { name, specifications, unit, isWanted } of rows) {
     const tick = screen(page, 'Cart').locator('article', { hasText: name }).filter({ hasText: `${specifications}/${unit}` }).getByRole('checkbox')
     if (await tick.getAttribute('aria-checked') !== String(isWanted)) await tick.tap()
@@ -142,6 +143,14 @@ const choices: Record<string, (page: Page, by: Luck) => Promise<void>> = {
     await press(sheet, '确定')
   },
   切换收货信息: (page) => tap(page, screen(page, 'NewConfirmOrder').getByText('切换收货信息').first()),
+}
+
+/** A promotion manager vouches for the order: from then on its deductions stay. */
+async function vouch(page: Page) {
+  const confirm = screen(page, 'NewConfirmOrder')
+  await confirm.getByPlaceholder('请输入担保码').fill('DB2026')
+  await tap(page, '我已同意')
+  await press(confirm, '确认担保')
 }
 
 /** What the confirm page says once it no longer works the order out. */
@@ -208,43 +217,67 @@ async function pay(page: Page, by: Luck, way: Way, paySign: string, recover: () 
 
 // --- a road ---
 
-async function road(page: Page, phone: string, { goods, isBranch }: Pick<Situation, 'goods' | 'isBranch'>, by: Luck) {
-  const { between, happens, pick, some } = by
-  const line = (more: Faults) => faults(page, { phone, delay: between(0, 60), jitter: between(50, 300), ...more })
-  const calm = () => faults(page, { phone })
-  /** A write that fails, in one way or another; a browser sends what was cut once more by itself, so nothing less would do. */
-  const cut = () => pick<Faults>([{}, {}, { drop: 1 }, { dropAnswer: 1 }, { dropAnswer: 1 }, { error: 1 }])
+/** Makes the line bad, in its own way at each call. */
+type Worsen = (more?: Faults) => Promise<unknown>
 
-  const known = new Set(await orderIds(page))
-  await putInCart(page, some(goods, between(2, 4)))
-  const rows = (await ask<{ commodityList: CartRow[] }>(page, '/query/order/shopping-cart/info-v27-0')).commodityList
-  const held = await inCart(page)
-  const stays = new Set(some(Object.keys(held), between(0, 1)))
-  const [bought, left] = [false, true].map((isLeft) => Object.fromEntries(Object.entries(held).filter(([id]) => stays.has(id) === isLeft)))
+/** A write that fails in one way or another. A browser sends what was cut once more by itself, so nothing less than always would do. */
+const cut = ({ pick }: Luck) => pick<Faults>([{}, {}, { drop: 1 }, { dropAnswer: 1 }, { dropAnswer: 1 }, { error: 1 }])
 
-  await line({ drop: 0.3 })
-  await settle(page, by, rows.map((row) => ({ ...row, isWanted: !stays.has(row.id) })))
+/** On the confirm page: chooses, and taps until the order is made. Gives what the page said that it costs. */
+async function order(page: Page, by: Luck, isBranch: boolean, worsen: Worsen) {
+  const { between, happens, some } = by
   if (isBranch) {
-    // Where it can't be had, the buyer is asked later on.
+    // When the units can't be had, the buyer is asked later on.
     const { question } = await page.getByText(UNITS).waitFor({ timeout: 4000 }).then(() => whatComes(page, 'NewConfirmOrder'), () => ({ question: '' }))
     if (question) await reply(page, question, 'NewConfirmOrder', by)
   }
   const offered = await screen(page, 'NewConfirmOrder').innerText()
   for (const name of some(Object.keys(choices).filter((one) => offered.includes(one)), between(0, 2))) await choices[name](page, by)
+  await worsen({ path: 'order/submit', ...cut(by) })
+  if (offered.includes('申请担保') && happens(0.6)) await vouch(page)
 
-  await line({ path: 'order/submit', ...cut() })
   let shown = { total: 0, off: 0, freight: 0 }
   const next = await tapThrough(page, by, 'NewConfirmOrder', /^(去支付|立即下单)$/, async (heard) => {
-    // The order may have been made already, and then it stays as it is.
     if (heard.includes('收货信息加载失败')) await tap(page, page.getByText('点击重试'))
     if (heard.includes(LOST)) {
-      await line({ path: 'order', drop: 0.3 })
-      if (happens(0.5)) await choices.优惠券(page, by)
+      await worsen({ path: 'query/order', drop: 0.3 })
+      // The order may have been made already, and then it stays as it is.
+      if (happens(0.5) && !await page.getByText('取消担保').isVisible()) await choices.优惠券(page, by)
     }
     shown = await amounts(page)
   })
   assert.equal(next, shown.total ? 'SelectPay' : 'PaySuccess')
-  await calm()
+  return shown
+}
+
+async function payFor(page: Page, by: Luck, id: string, worsen: Worsen) {
+  const { paySign } = await ask<{ paySign: string }>(page, `/query/pay/order/info?orderId=${id}`)
+  const recover = () => worsen({ path: by.pick(['usecase/pay', 'check-success']), drop: 0.3 })
+  for (const way of by.pick<Way[]>([['paid'], ['late'], ['denied'], ['failed', 'paid'], ['cancelled', 'late'], ['givenUp', 'paid']])) {
+    await onScreen(page, 'SelectPay')
+    await worsen({ path: 'usecase/pay', ...cut(by) })
+    await pay(page, by, way, paySign, recover)
+    if (way === 'failed') await tap(page, '重新支付')
+    if (way === 'denied') assert.equal(await launch(page, by, recover, (said) => said.includes('支付完成')), false)
+  }
+}
+
+async function road(page: Page, phone: string, { goods, isBranch = false }: Pick<Situation, 'goods' | 'isBranch'>, by: Luck) {
+  const { between, some } = by
+  const worsen: Worsen = (more) => faults(page, { phone, delay: between(0, 60), jitter: between(50, 300), ...more })
+  const recover = () => faults(page, { phone })
+
+  const known = new Set(await orderIds(page))
+  await putInCart(page, some(goods, between(2, 4)))
+  const { commodityList } = await ask<{ commodityList: CartRow[] }>(page, '/query/order/shopping-cart/info-v27-0')
+  const held = await inCart(page)
+  const stays = new Set(some(Object.keys(held), between(0, 1)))
+  const [bought, left] = [false, true].map((isLeft) => Object.fromEntries(Object.entries(held).filter(([id]) => stays.has(id) === isLeft)))
+
+  await worsen({ drop: 0.15 })
+  await settle(page, by, commodityList.map((row) => ({ ...row, isWanted: !stays.has(row.id) })))
+  const shown = await order(page, by, isBranch, worsen)
+  await recover()
   const [id, ...others] = (await orderIds(page)).filter((one) => !known.has(one))
   const { fee, productList } = await orderOf(page, id)
   assert.deepEqual(others, [])
@@ -252,19 +285,8 @@ async function road(page: Page, phone: string, { goods, isBranch }: Pick<Situati
   assert.deepEqual(countsOf(productList.filter(({ isGift }) => !isGift)), bought)
   assert.deepEqual(await inCart(page), left)
 
-  if (shown.total) {
-    await onScreen(page, 'SelectPay')
-    const { paySign } = await ask<{ paySign: string }>(page, `/query/pay/order/info?orderId=${id}`)
-    const recover = () => line({ path: 'pay/', drop: 0.3 })
-    for (const way of pick<Way[]>([['paid'], ['late'], ['denied'], ['failed', 'paid'], ['cancelled', 'late'], ['givenUp', 'paid']])) {
-      await line({ path: 'usecase/pay', ...cut() })
-      await pay(page, by, way, paySign, recover)
-      if (way === 'failed') await tap(page, '重新支付')
-      if (way === 'failed') await onScreen(page, 'SelectPay')
-      if (way === 'denied') assert.equal(await launch(page, by, recover, (said) => said.includes('支付完成')), false)
-    }
-    await calm()
-  }
+  if (shown.total) await payFor(page, by, id, worsen)
+  await recover()
   if (isBranch && shown.total && await page.evaluate(() => window.shell.$APP.topName()) === 'PaySuccess') {
     await page.getByText('首营资料提醒').waitFor()
     await press(page, '取消')
