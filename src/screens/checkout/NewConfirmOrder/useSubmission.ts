@@ -68,7 +68,9 @@ export function useSubmission({ worked, invoicing, guarantee, exchange, isUseBal
       case 'notice': return alert({ title: '温馨提示', ...reaction })
       case 'toast': return toast(reaction.message)
       case 'invoice': return invoicing.showApplyInvoice()
-      case 'guarantee': return guarantee.applyAgain()
+      case 'guarantee':
+        toast('担保信息有变更，已为您自动更新')
+        return guarantee.applyAgain()
       case 'cartTab': return _goHome(3)
       case 'notAlone': return showNotAlone()
       case 'recompute':
