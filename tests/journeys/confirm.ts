@@ -65,4 +65,20 @@ export const journeys: Journeys = {
     await page.waitForFunction(() => window.shell.$APP.topName() === 'SelectPay')
     assert.equal((await orders(page)).length, before + 1)
   },
+
+  async 'who goes back while the order is being made finds the cart without its goods, and is told of the order'(page, base) {
+    const store = await storeWith(page, base, '13800000001', [[2, 25, '3011']])
+    for (const [bad, words] of [[{}, '订单已提交'], [{ dropAnswer: 1 }, '未收到下单结果，请到“我的订单”查看']] as const) {
+      await store.settle()
+      await faults(page, { phone: store.phone, path: '/usecase/order/submit', delay: 800, ...bad })
+      await tap(page, payButton(page))
+      await withoutInvoice(page)
+      await tap(page, screen(page, 'NewConfirmOrder').getByLabel('返回'))
+      await onScreen(page, 'Cart')
+      await page.locator('.van-toast').getByText(words).waitFor()
+      await screen(page, 'Cart').getByText('购物车空空如也～').waitFor()
+      await faults(page, { phone: store.phone })
+      await page.evaluate(() => void window.shell._goHome(0))
+    }
+  },
 }

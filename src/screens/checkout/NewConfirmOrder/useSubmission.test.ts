@@ -32,9 +32,9 @@ const bodies = () => vi.mocked(writeAtOnce).mock.calls.map(([, body]) => body as
 
 beforeEach(() => void vi.resetAllMocks())
 
-interface Situation { invoiceType?: number; isLedger?: boolean; isUseBalances?: boolean; exchange?: { preferentialValue: number; isMustTradeIn: boolean; chosen: number }; choices?: Partial<Choices>; guaranteedId?: string }
+interface Situation { invoiceType?: number; isLedger?: boolean; isUseBalances?: boolean; exchange?: { preferentialValue: number; isMustTradeIn: boolean; chosen: number }; choices?: Partial<Choices>; guaranteedId?: string; isOpen?: boolean }
 
-function start(own: Partial<SettlementResult> = {}, { isLedger = false, isUseBalances = false, exchange, choices, guaranteedId = '', ...rest }: Situation = {}) {
+function start(own: Partial<SettlementResult> = {}, { isLedger = false, isUseBalances = false, exchange, choices, guaranteedId = '', isOpen = true, ...rest }: Situation = {}) {
   const invoicing = { selected_canuse_receipt: ref('invoiceType' in rest ? rest.invoiceType : 1), OrderInvoiceCustomerId: ref('20011'), showNotification: ref(false), showApplyInvoice: vi.fn(), loadMissingUnits: vi.fn() }
   const worked = {
     order: ref(order(own)), choices: ref({ params: { ...cartParam, couponId: 'C', returnOfMoneyId: '', balancePay: null }, discountCode: '', picks: [], receivingCustomerId: '20011', ...choices }),
@@ -45,7 +45,7 @@ function start(own: Partial<SettlementResult> = {}, { isLedger = false, isUseBal
   const submission = useSubmission({
     worked, invoicing, guarantee: { guaranteedId: ref(guaranteedId), applyAgain: others.applyAgain }, exchange: () => matched, isUseBalances: () => isUseBalances, isLedger: () => isLedger,
     settledLines: [], showNotAlone: others.showNotAlone,
-  } as never, { isOpen: () => true, backToCart: others.backToCart })
+  } as never, { isOpen: () => isOpen, backToCart: others.backToCart })
   return { ...submission, invoicing, worked, ...others }
 }
 
@@ -192,3 +192,12 @@ test.each([[{ success: false, code: 500, msg: '连接失败' }], [{ success: fal
     expect(bodies()[1]).toEqual(bodies()[0])
     expect(_go).toHaveBeenLastCalledWith('SelectPay', { orderId: '9001', type: 'order' }, null, true)
   })
+
+test.each([
+  [placed(), '订单已提交，请到“我的订单”查看'], [{ success: false, code: 500 }, '网络异常，未收到下单结果，请到“我的订单”查看'], [{ success: false, code: 80060, msg: '暂无法下单' }, '暂无法下单'],
+])('who has left the page is told as well: %o', async (answer, text) => {
+  answers(answer)
+  await start({}, { isOpen: false }).goPay()
+  expect(toast).toHaveBeenCalledExactlyOnceWith(text)
+  expect([vi.mocked(_go).mock.calls.length, vi.mocked(confirm).mock.calls.length]).toEqual([0, 0])
+})

@@ -4,7 +4,8 @@ import { alert, confirm, toast } from '@/core/feedback'
 import { add } from '@/core/money'
 import type { SubmitResult } from '@/core/orders'
 import { $qiv } from '@/core/qiv'
-import { type ResponseEnvelope, writeAtOnce } from '@/core/request'
+import { writeAtOnce } from '@/core/request'
+import { isLost, type ResponseEnvelope } from '@/core/request/envelope'
 import { $auth } from '@/core/session'
 import { trackEvent } from '@/core/tracking'
 import { _go, _goHome } from '@/shell/navigation'
@@ -87,12 +88,19 @@ export function useSubmission({ worked, invoicing, guarantee, exchange, isUseBal
     }
   }
 
+  /** The buyer has left the page meanwhile. */
+  function tellLater(answer: ResponseEnvelope) {
+    const isUnknown = isLost(answer)
+    toast(isUnknown ? '网络异常，未收到下单结果，请到“我的订单”查看' : answer.msg || '下单失败，请重试')
+    if (isUnknown) void $qiv.updateBuycartTotal()
+  }
+
   /** Nothing, once the buyer has been told why not; else what is to be submitted in its place. */
   async function payRequest(body: Record<string, unknown>): Promise<Corrected | undefined> {
     overlayLay.value = isPaidByBalance(order.value)
     const answer = await writeAtOnce<SubmitResult>('/usecase/order/submit', body)
     overlayLay.value = false
-    if (!answer.success) return void (page.isOpen() && await react(answer))
+    if (!answer.success) return void await (page.isOpen() ? react(answer) : tellLater(answer))
     const { isCommodityUnderstock, isExchangeCommodityUnderstock, isFreebieCommodityUnderstock, activities, orderAmountSum, orderNo } = answer.data
     if (isCommodityUnderstock) return void await askAfterShortage(page)
     if (isExchangeCommodityUnderstock || isFreebieCommodityUnderstock) {
