@@ -27,8 +27,8 @@ window.apiready = () => {
 }`
 
 /** Goods on show in the live room. A tap leads to an address that the app knows to read. */
-const shown = () => goodsOf('1001').filter(({ stock }) => stock > 0).slice(0, 6).map(({ id, name, specification, price }) => html`
-  <a class="card goods" href="/partner/live/goods?goodsId=${id}"><img src="/pictures/goods/${id}.svg" alt=""><span>${name}<br><small>${specification}</small></span><b>¥${price.toFixed(2)}</b></a>`)
+const shown = () => goodsOf('1001').filter(({ stock }) => stock > 0).slice(0, 6).map(({ id, name, packSize, price }) => html`
+  <a class="card goods" href="/partner/live/goods?goodsId=${id}"><img src="/pictures/goods/${id}.svg" alt=""><span>${name}<br><small>${packSize}</small></span><b>¥${price.toFixed(2)}</b></a>`)
 
 export const sites = {
   'sales-order': () => site({

@@ -61,11 +61,11 @@ const gloves: Companion = ({ main }) => [[-24, 0, -14], [26, 4, 12]].map(([x, y,
 
 const strips: Companion = ({ main, accent }) => [-32, -12, 8, 28].map((x, index) => at(x, 0, box(-7, -38, 14, 74, '#fff', 2, 'stroke="#C3CED8" stroke-width="1"') + box(-7, -38, 14, 18, main, 2) + box(-3, 20, 6, 14, accent, 1), (index - 1.5) * 9)).join('')
 
-/** The first row whose words the name or the specification holds. */
+/** The first row whose words stand in the name or the pack size. */
 const table: [RegExp, Companion][] = [
   [/注射器/, syringe], [/输液器|留置针|采血针/, syringe], [/口罩|面罩/, mask], [/棉签/, swabs], [/创口贴/, plasters], [/绷带|胶带/, roll], [/手套/, gloves], [/试纸/, strips], [/纱布|敷料|换药包/, gauze],
   [/注射|胰岛素/, ampoules], [/滴眼|滴鼻/, dropper], [/乳膏|软膏|凝胶/, tube], [/贴膏|止痛膏|热敷贴|\d贴$/, patches], [/胶囊|\d粒$/, capsules], [/\d袋$|颗粒|散$/, sachet], [/口服液|\d支$/, vials], [/\d丸$/, pills],
 ]
 
-export const companionOf = (name: string, specification: string): Companion =>
-  table.find(([words]) => words.test(name))?.[1] ?? table.find(([words]) => words.test(specification))?.[1] ?? tablets
+export const companionOf = (name: string, packSize: string): Companion =>
+  table.find(([words]) => words.test(name))?.[1] ?? table.find(([words]) => words.test(packSize))?.[1] ?? tablets

@@ -14,7 +14,7 @@ function carton(goods: Goods) {
   return shadow(208, 288, 180)
     + at(44, 108, shape(`M0 0L34 -30H${width + 34}L${width} 0Z`, palette.tint) + shape(`M0 0L34 -30H${width + 34}L${width} 0Z`, '#fff', 'opacity=".35"')
       + shape(`M${width} 0L${width + 34} -30V${height - 30}L${width} ${height}Z`, palette.deep) + front + line(`M0 0H${width}V${height}`, '#fff', 1, 'opacity=".35"'))
-    + shadow(272, 338, 92) + at(272, 298, companionOf(goods.name, goods.specification)(palette), 0, 1.12)
+    + shadow(272, 338, 92) + at(272, 298, companionOf(goods.name, goods.packSize)(palette), 0, 1.12)
 }
 
 const outlines = {
@@ -31,10 +31,10 @@ const caps = {
 }
 
 function bottle(goods: Goods) {
-  const { name, specification, kind } = goods
+  const { name, packSize, kind } = goods
   const palette = paletteOf(goods)
   const dark = /糖浆|口服|露|液$|洗剂/.test(name) && kind === 'medicine'
-  const jar = /丸|粉|罐/.test(name + specification) || goods.unit === '罐'
+  const jar = /丸|粉|罐/.test(name + packSize) || goods.unit === '罐'
   const outline = jar ? outlines.jar : /喷雾|气雾|滴|滴剂/.test(name) ? outlines.slim : outlines.syrup
   const [width, top] = jar ? [124, -94] : outline === outlines.slim ? [50, -112] : [68, -116]
   const cap = /喷雾|气雾/.test(name) ? caps.spray : /凝胶|免洗/.test(name) ? caps.pump : caps.screw
@@ -43,7 +43,7 @@ function bottle(goods: Goods) {
   const half = outline === outlines.slim ? 50 : jar ? 68 : 62
   return shadow(200, 352, 130) + at(200, 214, `<defs>${gradient(glass, from, to, true)}</defs>` + shape(outline, `url(#${glass})`, dark ? '' : 'stroke="#C4CFD9"')
     + box(-half, -38, half * 2, 132, palette.tint) + box(-half, -38, half * 2, 24, palette.main) + write(0, -21, goods.brandName, { size: 14, colour: '#fff', weight: 600, anchor: 'middle' })
-    + nameBlock(0, 22, half * 2 - 18, name, palette.deep, 29, 'middle') + line(`M${-half + 22} 62H${half - 22}`, palette.accent, 2) + write(0, 82, specification, { size: 14, colour: palette.deep, anchor: 'middle' })
+    + nameBlock(0, 22, half * 2 - 18, name, palette.deep, 29, 'middle') + line(`M${-half + 22} 62H${half - 22}`, palette.accent, 2) + write(0, 82, packSize, { size: 14, colour: palette.deep, anchor: 'middle' })
     + line(`M${-half + 10} -46V-58M${-half + 10} 104V120`, '#fff', 5, 'opacity=".45"') + cap(palette, width, top), 0, 1.08)
 }
 
@@ -64,7 +64,7 @@ function pouch(goods: Goods) {
   return shadow(200, 356, 140) + at(200, 206, `<defs>${gradient('paper', '#E3C79F', '#CFAE80')}<clipPath id="window">${box(-62, -34, 124, 68, '#000', 14)}</clipPath></defs>`
     + shape('M-96 -150H96L104 128Q104 146 86 146H-86Q-104 146 -104 128Z', 'url(#paper)') + box(-96, -150, 192, 22, '#B98F5E') + line('M-94 -116H94', '#B98F5E', 2, 'stroke-dasharray="5 5"')
     + box(-78, -100, 156, 108, '#FFFDF7', 8) + box(-78, -100, 156, 26, palette.main, 8) + box(-78, -86, 156, 12, palette.main) + write(0, -82, `${goods.brandName} · 中药饮片`, { size: 13, colour: '#fff', weight: 600, anchor: 'middle' })
-    + nameBlock(0, -42, 136, goods.name, palette.deep, 40, 'middle') + write(0, -4, goods.specification, { size: 15, colour: palette.deep, anchor: 'middle' })
+    + nameBlock(0, -42, 136, goods.name, palette.deep, 40, 'middle') + write(0, -4, goods.packSize, { size: 15, colour: palette.deep, anchor: 'middle' })
     + at(0, 72, box(-62, -34, 124, 68, colours[1], 14) + `<g clip-path="url(#window)">${pieces}</g>` + box(-62, -34, 124, 68, 'none', 14, 'stroke="#fff" stroke-width="4"')))
 }
 
@@ -79,8 +79,8 @@ export function packageOf(goods: Goods): string {
   return at(-16, -20, draw(goods), 0, 1.09)
 }
 
-const rowsOf = ({ name, specification, brandName, manufacturer, approvalNumber, barcode }: Goods) =>
-  [['品名', name], ['规格', specification], ['品牌', brandName], ['生产企业', manufacturer], ['批准文号', approvalNumber], ['商品条码', barcode]]
+const rowsOf = ({ name, packSize, brandName, manufacturer, approvalNumber, barcode }: Goods) =>
+  [['品名', name], ['规格', packSize], ['品牌', brandName], ['生产企业', manufacturer], ['批准文号', approvalNumber], ['商品条码', barcode]]
 
 const table = (goods: Goods, x: number, y: number, width: number, step: number, size: number) => rowsOf(goods).map(([label, value], row) => {
   const top = y + row * step
@@ -96,7 +96,7 @@ const views: Record<string, (goods: Goods) => string> = {
   'detail-1': (goods) => {
     const { main, deep } = paletteOf(goods)
     return svg(750, 980, `<defs>${gradient('ground', main, deep)}</defs>${box(0, 0, 750, 980, 'url(#ground)')}${dot(375, 600, 330, '#fff', 'opacity=".14"')}${dot(375, 600, 250, '#fff', 'opacity=".16"')}`
-      + nameBlock(375, 150, 640, goods.name, '#fff', 68, 'middle') + write(375, 250, `${goods.specification} · ${goods.brandName}`, { size: 30, colour: '#fff', anchor: 'middle' }) + at(85, 310, packageOf(goods), 0, 1.45))
+      + nameBlock(375, 150, 640, goods.name, '#fff', 68, 'middle') + write(375, 250, `${goods.packSize} · ${goods.brandName}`, { size: 30, colour: '#fff', anchor: 'middle' }) + at(85, 310, packageOf(goods), 0, 1.45))
   },
   'detail-2': (goods) => svg(750, 620, box(0, 0, 750, 620, '#fff') + write(375, 90, '产品信息', { size: 40, colour: paletteOf(goods).deep, weight: 700, anchor: 'middle' }) + table(goods, 60, 180, 630, 76, 28)),
 }

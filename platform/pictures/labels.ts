@@ -44,7 +44,7 @@ const brandMark = ({ goods, palette }: Face, x: number, y: number, colour = pale
   at(x, y, leaf(colour), 0, 0.8) + write(x + 18, y + 11, goods.brandName, { size: 13, colour, weight: 600 })
 
 /** At the left: the contents stand before the right corner. */
-const sizeMark = ({ goods, height }: Face, colour: string, x = 16, y = height - 13) => write(x, y, goods.specification, { size: 14, colour, weight: 500 })
+const sizeMark = ({ goods, height }: Face, colour: string, x = 16, y = height - 13) => write(x, y, goods.packSize, { size: 14, colour, weight: 500 })
 
 function prescriptionMark({ goods, width }: Face) {
   if (goods.kind !== 'medicine') return ''

@@ -28,7 +28,7 @@ function cartPackages(buyer: Buyer): CartPackage[] {
     return {
       setMealId: id, setMealName: meal.name, imageUrl: `/pictures/goods/${meal.parts[0].goods.id}.svg`, count, price: packagePrice(meal, count), originalPrice: originalPackagePrice(meal),
       maxNumber: packageLimit(meal), isSelected: selected, invalidReason: packageRefusal(id, count, buyer),
-      setMealCommodityList: meal.parts.map(({ goods, quantity }) => ({ commodityId: goods.id, commodityName: goods.name, specifications: goods.specification, unit: goods.unit, quantity })),
+      setMealCommodityList: meal.parts.map(({ goods, quantity }) => ({ commodityId: goods.id, commodityName: goods.name, specifications: goods.packSize, unit: goods.unit, quantity })),
     }
   })
 }
@@ -36,7 +36,7 @@ function cartPackages(buyer: Buyer): CartPackage[] {
 /** Whether a selection can be settled: the store's documents must hold, and all its goods be there. */
 function check(buyer: Buyer, { commodities, setMeals }: SettlementRequest) {
   const lines = commodities.flatMap(({ commodityId }) => cartOf(buyer).lines.get(String(commodityId)) ?? [])
-  const named = (list: typeof lines) => list.map(({ goods }) => ({ commodityName: goods.name, specifications: goods.specification }))
+  const named = (list: typeof lines) => list.map(({ goods }) => ({ commodityName: goods.name, specifications: goods.packSize }))
   const barred = buyer.customer.documentsExpired ? lines.filter(({ goods }) => goods.kind === 'medicine') : []
   if (barred.length) return { failureType: 'firstCamp', message: '您的首营资料已过期，请重新提交审核。', commodityList: named(barred) }
   const invalid = lines.filter((line) => lineRefusal(line, buyer))

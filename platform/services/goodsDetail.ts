@@ -21,9 +21,9 @@ const related = (goods: Goods, buyer: Buyer) => bestSellers(buyer).filter((other
 const companions = (goods: Goods, buyer: Buyer) => goods.kind !== 'medicine' ? []
   : bestSellers(buyer).filter(({ kind, categoryId }) => kind === 'medicine' && categoryId !== goods.categoryId).filter((_, index) => index % 9 === Number(goods.id) % 9).slice(0, 4)
 
-const attributes = ({ kind, specification, manufacturer }: Goods) => kind === 'medicine'
+const attributes = ({ kind, packSize, manufacturer }: Goods) => kind === 'medicine'
   ? { 适应症: '请按说明书所列适应症，在医师或药师指导下使用。', 用法用量: '详见说明书，或遵医嘱。', 贮藏: '密封，置阴凉干燥处。', 生产企业: manufacturer }
-  : { 产品规格: specification, 使用说明: '请仔细阅读产品说明书，或在医务人员的指导下使用。', 生产企业: manufacturer }
+  : { 产品规格: packSize, 使用说明: '请仔细阅读产品说明书，或在医务人员的指导下使用。', 生产企业: manufacturer }
 
 function detailOf(goods: Goods, buyer: Buyer) {
   const commodity = commodityOf(goods, buyer)

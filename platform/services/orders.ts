@@ -75,7 +75,7 @@ serve({
     if (!line?.activity) throw new Refusal('该订单没有参加聚划算')
     const { activity, goods, subActivityId } = line
     return {
-      contactsName: buyer.store.contact, commodityName: goods.name, specifications: goods.specification, discountType: activity.header.discountType,
+      contactsName: buyer.store.contact, commodityName: goods.name, specifications: goods.packSize, discountType: activity.header.discountType,
       minPrice: stepsOf(activity, subActivityId).at(-1)?.preferentialValue ?? goods.price, activityId: activity.header.id, commodityId: goods.id,
     }
   },
@@ -84,7 +84,7 @@ serve({
   'GET /query/aftersale/orderoutbound/outbound-pdf-url': () => [],
   'GET /query/order/serviceorder-returnofmoney/getorderprescriptiongiftamout': (call) => ({ returnOfType: 1, amout: chargeFor(prizesIn(asked(call), 'service')) }),
   'GET /query/order/serviceorder-returnofmoney/getorderprescriptiongift': (call) => prizesIn(asked(call), 'service').map(({ goods, count }) => ({
-    id: goods.id, logo: `/pictures/goods/${goods.id}.svg`, skuName: goods.name, count, amout: TOKEN_PRICE, retailPrice: goods.retailPrice, specifications: goods.specification,
+    id: goods.id, logo: `/pictures/goods/${goods.id}.svg`, skuName: goods.name, count, amout: TOKEN_PRICE, retailPrice: goods.retailPrice, specifications: goods.packSize,
     unit: goods.unit, expiryDate: goods.expiresOn, medicalType: 0, medicalTypeName: '', countryCode: goods.countryCode,
   })),
   'GET /query/order/prizequantitysummerary/get-prizes': (call) => {

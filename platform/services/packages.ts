@@ -25,7 +25,7 @@ export function packageDetail(id: string, buyer: Buyer) {
       isOutBusiness: outOfScope(meal, buyer), isOverallPlanning: false, content: `<p>${meal.content}</p>`, setMealPropertyList: [{ name: '套餐说明', value: meal.content }],
       commodityPreview: meal.parts.map(({ goods }, index) => ({ type: 1, icon: `/pictures/goods/${goods.id}.svg`, sort: index + 1 })),
       setMealCommoditys: meal.parts.map(({ goods, quantity }) =>
-        ({ logo: `/pictures/goods/${goods.id}.svg`, commodityName: goods.name, specification: goods.specification, quantity, unit: goods.unit, stock: goods.stock, isLedger: false })),
+        ({ logo: `/pictures/goods/${goods.id}.svg`, commodityName: goods.name, packSize: goods.packSize, quantity, unit: goods.unit, stock: goods.stock, isLedger: false })),
     },
   }
 }

@@ -37,7 +37,7 @@ function complete(reward: LadderReward): LadderReward {
   if (!goods) return { id: reward.commodityId, icon: '/pictures/icon/gift.svg', ...reward }
   const isDrug = goods.kind === 'medicine'
   return {
-    id: goods.id, icon: `/pictures/goods/${goods.id}.svg`, commodityName: goods.name, specifications: goods.specification, unit: goods.unit, originalPrice: goods.price, isDrug,
+    id: goods.id, icon: `/pictures/goods/${goods.id}.svg`, commodityName: goods.name, specifications: goods.packSize, unit: goods.unit, originalPrice: goods.price, isDrug,
     // Medicine must not be given away: a gift of it costs a token price.
     freebiePrice: isDrug && reward.freebieCount ? 0.01 : 0, ...reward,
   }

@@ -21,7 +21,7 @@ export function commodityOf(goods: Goods, buyer: Buyer): Commodity {
   const ownStock = sum(activities.map((activity) => activity.hasOwnStock ? offerIn(activity, goods)?.stock ?? 0 : 0))
   const medicine = goods.kind === 'medicine'
   return {
-    id: goods.id, name: goods.name, logo: `/pictures/goods/${goods.id}.svg`, specifications: goods.specification, unit: goods.unit,
+    id: goods.id, name: goods.name, logo: `/pictures/goods/${goods.id}.svg`, specifications: goods.packSize, unit: goods.unit,
     manufacturerName: goods.manufacturer, brandId: goods.brandId, brandName: goods.brandName,
     price: goods.price, priceLimit: goods.price, retailPrice: goods.retailPrice, settlementPrice: goods.settlementPrice,
     stock: goods.stock, inventoryDisplayValue: 1000, maxNumber: goods.maxNumber, limitBuyCount: goods.maxNumber ?? 0,

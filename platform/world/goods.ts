@@ -11,7 +11,7 @@ export interface Goods {
   id: string
   name: string
   kind: GoodsKind
-  specification: string
+  packSize: string
   /** Smallest package: 盒, 瓶, 袋 … */
   unit: string
   manufacturer: string
@@ -93,7 +93,7 @@ function goodsOfLine(number: number, top: string, categoryId: string, name: stri
   const kind = kinds[top]
   const counted = /^(\S)\*/.exec(contents)?.[1]
   const unit = counted ? packages[counted] : contents.split(' ')[0]
-  const specification = counted ? contents.replace(/^(\S)\*(\d+) ?(.*)$/, (_, one, count, each) => `${each ? `${each}*` : ''}${count}${one}`) : contents.split(' ').slice(1).join(' ')
+  const packSize = counted ? contents.replace(/^(\S)\*(\d+) ?(.*)$/, (_, one, count, each) => `${each ? `${each}*` : ''}${count}${one}`) : contents.split(' ').slice(1).join(' ')
   const [manufacturer, brandName] = kind === 'medicine' || kind === 'herb' ? pick(makers.slice(0, 9), number * 5) : pick(makers.slice(9), number)
   const dear = price > 40
   const packaged = !dear && !oneIn(3, number, 0)
@@ -101,7 +101,7 @@ function goodsOfLine(number: number, top: string, categoryId: string, name: stri
   const isNearExpiry = kind === 'medicine' && oneIn(17, number, 5)
   const today = parseDate(undefined)
   return {
-    id: String(500_000 + number), name, kind, specification, unit, manufacturer, brandName, brandId: String(8001 + makers.findIndex(([maker]) => maker === manufacturer)), categoryId,
+    id: String(500_000 + number), name, kind, packSize, unit, manufacturer, brandName, brandId: String(8001 + makers.findIndex(([maker]) => maker === manufacturer)), categoryId,
     barcode: barcodeOf(number), approvalNumber: approvalOf(top, number),
     price, retailPrice: round(mul(price, 1.22 + number % 5 * 0.07, 1), 1), settlementPrice: kind === 'medicine' && oneIn(6, number, 2) ? mul(price, 1.12) : 0,
     ladder: oneIn(19, number, 3) ? [{ count: 10, price }, { count: 50, price: cut(mul(price, 0.97, 4)) }, { count: 9999, price: cut(mul(price, 0.93, 4)) }] : null,

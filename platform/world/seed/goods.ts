@@ -1,5 +1,5 @@
 /**
- * The range, as a price list reads: a category, then a line per goods with `unit specification@supply price` for each size.
+ * The range, as a price list reads: a category, then a line per goods with `unit pack size@supply price` for each size.
  * Marks: ! only for medical institutions, ^ needs a filing, # secondary goods.
  */
 export const range = `
