@@ -15,6 +15,7 @@ import type Ladder from '@/kit/Ladder/Ladder.vue'
 import type NewNavBar from '@/kit/NewNavBar/NewNavBar.vue'
 import type PasteButton from '@/kit/PasteButton/PasteButton.vue'
 import type PictureTile from '@/kit/PictureTile/PictureTile.vue'
+import type PackageNote from '@/kit/PackageNote/PackageNote.vue'
 import type PrizeCard from '@/kit/PrizeCard/PrizeCard.vue'
 import type QivBrandMark from '@/kit/QivBrandMark/QivBrandMark.vue'
 import type QivDynamicScroller from '@/kit/QivDynamicScroller/QivDynamicScroller.vue'
@@ -64,6 +65,7 @@ declare module 'vue' {
     NewNavBar: typeof NewNavBar
     PasteButton: typeof PasteButton
     PictureTile: typeof PictureTile
+    PackageNote: typeof PackageNote
     PrizeCard: typeof PrizeCard
     QivBrandMark: typeof QivBrandMark
     QivDynamicScroller: typeof QivDynamicScroller
