@@ -6,14 +6,19 @@ export type Kind = 'APP' | 'H5'
 
 const read = (name: string) => parseEnv(readFileSync(new URL(`./settings/${name}.env`, import.meta.url), 'utf8'))
 
-const stamp = (now: Date) => new Date(now.getTime() - now.getTimezoneOffset() * 60_000).toISOString().slice(0, 19).replace('T', ' ')
+const stamp = (now: Date) =>
+  new Date(now.getTime() - now.getTimezoneOffset() * 60_000).toISOString().slice(0, 19).replace('T', ' ')
 
 /**
  * The settings that one build carries: what all brands share, the brand's own file over it, and
  * any variable of the environment that bears the name of a setting over both.
  */
 export function buildSettings(brand: Brand, kind: Kind, standIn: boolean): Record<string, string> {
-  const settings: Record<string, string> = { ...read('common'), ...read(brand), ...(standIn ? read('standin') : {}) } as Record<string, string>
+  const settings: Record<string, string> = {
+    ...read('common'),
+    ...read(brand),
+    ...(standIn ? read('standin') : {}),
+  } as Record<string, string>
   for (const key of Object.keys(settings)) settings[key] = process.env[key] ?? settings[key]
   return {
     ...settings,

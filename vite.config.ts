@@ -5,6 +5,7 @@ import { fileURLToPath } from 'node:url'
 import pxToRem from 'postcss-pxtorem'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig, type Plugin } from 'vite'
+import { templates } from './scripts/templateLines.ts'
 import { buildSettings, type Brand, type Kind } from './build.settings.ts'
 import { standalonePages } from './src/frames/pages.ts'
 
@@ -21,13 +22,23 @@ const standInPhone = (): Plugin => ({
   name: 'stand-in-phone',
   transformIndexHtml: {
     order: 'pre',
-    handler: (_page, { path }) => path === '/index.html' ? [{ tag: 'script', attrs: { type: 'module', src: '/platform/phone/index.ts' }, injectTo: 'head-prepend' }] : [],
+    handler: (_page, { path }) =>
+      path === '/index.html'
+        ? [{ tag: 'script', attrs: { type: 'module', src: '/platform/phone/index.ts' }, injectTo: 'head-prepend' }]
+        : [],
   },
 })
 
-export interface BuildOptions { brand: Brand; kind: Kind; standIn: boolean; outDir: string }
+export interface BuildOptions {
+  brand: Brand
+  kind: Kind
+  standIn: boolean
+  outDir: string
+}
 
-/** A new release is recognised by its version file, which every build brings along; its pages say when they were built. */
+/**
+ * A new release is recognised by its version file, which every build brings along; its pages say when they were built.
+ */
 const versionFile = (version: string): Plugin => ({
   name: 'version-file',
   apply: 'build',
@@ -39,14 +50,20 @@ const versionFile = (version: string): Plugin => ({
 
 const ofTheApp = (id: string) => !id.includes('src/frames')
 
-const screenCount = readdirSync(here('src/screens'), { recursive: true }).filter((file) => /(\w+)[\\/]\1\.vue$/.test(String(file))).length
+const screenCount = readdirSync(here('src/screens'), { recursive: true }).filter((file) =>
+  /(\w+)[\\/]\1\.vue$/.test(String(file)),
+).length
 
 /**
  * Screens share hundreds of small modules, and each file costs a phone as much as ten kilobytes. So
  * the start is one file, and what every tenth screen uses is another; pages of their own need neither.
  */
 const fewFiles = [
-  { name: 'phone', test: /src\/(core\/settings|shell\/(NativeBridge|page|safeArea)|kit\/styles\/tokens)|modulepreload-polyfill/, priority: 3 },
+  {
+    name: 'phone',
+    test: /src\/(core\/settings|shell\/(NativeBridge|page|safeArea)|kit\/styles\/tokens)|modulepreload-polyfill/,
+    priority: 3,
+  },
   { name: 'start', tags: ['$initial' as const], test: ofTheApp, priority: 2 },
   { name: 'common', minShareCount: Math.ceil(screenCount / 10), test: ofTheApp, priority: 1 },
 ]
@@ -59,18 +76,30 @@ export function appConfig({ brand, kind, standIn, outDir }: BuildOptions) {
     // Several development servers may run side by side.
     cacheDir: here(`node_modules/.vite-${kind.toLowerCase()}-${process.env.PORT ?? ''}`),
     // All at once, or the first use of a library reloads the page in development.
-    optimizeDeps: { include: ['vant/es', 'vant/es/*/style/index'], entries: ['index.html', 'src/**/*.vue', 'platform/phone/**/*.ts'] },
+    optimizeDeps: {
+      include: ['vant/es', 'vant/es/*/style/index'],
+      entries: ['index.html', 'src/**/*.vue', 'platform/phone/**/*.ts'],
+    },
     define: { __SETTINGS__: JSON.stringify(settings), __STANDIN__: JSON.stringify(standIn) },
     resolve: { alias: { '@': here('src') } },
     plugins: [
-      vue(),
+      vue(templates),
       components({ dts: false, dirs: [], resolvers: [VantResolver(), kitResolver] }),
       versionFile(settings.VUE_APP_BUILD_TIME),
       ...(standIn && kind === 'APP' ? [standInPhone()] : []),
     ],
     css: {
       // The control kit is drawn for 375 px; in rem it grows with the phone like everything else.
-      postcss: { plugins: [pxToRem({ rootValue: 50, propList: ['*'], minPixelValue: 2, exclude: (file: string) => !file.includes('vant') })] },
+      postcss: {
+        plugins: [
+          pxToRem({
+            rootValue: 50,
+            propList: ['*'],
+            minPixelValue: 2,
+            exclude: (file: string) => !file.includes('vant'),
+          }),
+        ],
+      },
     },
     build: {
       outDir,
@@ -80,7 +109,8 @@ export function appConfig({ brand, kind, standIn, outDir }: BuildOptions) {
       rollupOptions: {
         input: {
           index: here('index.html'),
-          ...(kind === 'APP' && Object.fromEntries(standalonePages.map((page) => [page, here(`src/frames/${page}.html`)]))),
+          ...(kind === 'APP' &&
+            Object.fromEntries(standalonePages.map((page) => [page, here(`src/frames/${page}.html`)]))),
         },
         output: { codeSplitting: { groups: fewFiles } },
         // The kit's tags are also reached by name.

@@ -4,6 +4,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { existsSync } from 'node:fs'
 import { defineConfig } from 'vitest/config'
+import { templates } from './scripts/templateLines.ts'
 import { buildSettings } from './build.settings.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -15,7 +16,10 @@ const kitResolver = (name: string) => {
 export default defineConfig({
   define: { __SETTINGS__: JSON.stringify(buildSettings('muv', 'APP', true)), __STANDIN__: 'true' },
   resolve: { alias: { '@': here('src') } },
-  plugins: [vue(), components({ dts: false, dirs: [], resolvers: [VantResolver({ importStyle: false }), kitResolver] })],
+  plugins: [
+    vue(templates),
+    components({ dts: false, dirs: [], resolvers: [VantResolver({ importStyle: false }), kitResolver] }),
+  ],
   test: {
     environment: 'happy-dom',
     include: ['src/**/*.test.ts', 'platform/**/*.test.ts'],

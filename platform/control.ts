@@ -23,7 +23,10 @@ const levers: Record<string, (body: any) => unknown> = {
   },
   /** `{"phone": …}`: somebody else signs in to the account's stores. */
   takeover: ({ phone }) => takeOver(phone),
-  /** What the pay programs, friends' pages and banks report: `{"paySign" or "merOrderId": …, "channel": "wxPay", "outcome": "paid" or "failed"}`. */
+  /**
+   * What the pay programs, friends' pages and banks report: `{"paySign" or "merOrderId": …, "channel": "wxPay",
+   * "outcome": "paid" or "failed"}`.
+   */
   pay: settlePayment,
   /** `{"orderId": …}`: a paid order leaves the warehouse. */
   ship: ({ orderId }) => ship(String(orderId)),

@@ -36,5 +36,10 @@ export function faultsFor(path: string, phone = '') {
   const hit = !now.path || path.toLowerCase().includes(now.path.toLowerCase())
   const happens = (share?: number) => hit && Math.random() < (share ?? 0)
   const kind = (['drop', 'dropAnswer', 'error', 'garbage'] as const).find((name) => happens(now[name]))
-  return { kind, status: now.status ?? 500, refuse: hit ? now.refuse : undefined, delay: hit ? (now.delay ?? 0) + Math.random() * (now.jitter ?? 0) : 0 }
+  return {
+    kind,
+    status: now.status ?? 500,
+    refuse: hit ? now.refuse : undefined,
+    delay: hit ? (now.delay ?? 0) + Math.random() * (now.jitter ?? 0) : 0,
+  }
 }

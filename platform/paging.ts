@@ -11,7 +11,12 @@ export function part<T>(list: T[], query: Query) {
   const { offset, size, takesize } = plain(query)
   const from = Math.max(0, Number(text(offset)) || 0)
   const to = from + (Number(text(size ?? takesize)) || 10)
-  return { datas: list.slice(from, to), offset: Math.min(to, list.length), hasNext: to < list.length, total: list.length }
+  return {
+    datas: list.slice(from, to),
+    offset: Math.min(to, list.length),
+    hasNext: to < list.length,
+    total: list.length,
+  }
 }
 
 /** The page that a numbered list asks for, with the number of entries in all. */

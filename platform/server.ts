@@ -27,22 +27,35 @@ async function bodyOf(request: IncomingMessage) {
   const raw = await bytesOf(request)
   if (!raw.length) return undefined
   if (!String(request.headers['content-type']).includes('json')) return raw
-  try { return JSON.parse(raw.toString('utf8')) } catch { throw new Refusal('请求格式不正确', 400) }
+  try {
+    return JSON.parse(raw.toString('utf8'))
+  } catch {
+    throw new Refusal('请求格式不正确', 400)
+  }
 }
 
 function send(response: ServerResponse, status: number, type: string, body: string | Buffer, maxAge = 0) {
-  response.writeHead(status, { 'content-type': type, 'cache-control': maxAge ? `max-age=${maxAge}` : 'no-store', 'x-content-type-options': 'nosniff' }).end(body)
+  response
+    .writeHead(status, {
+      'content-type': type,
+      'cache-control': maxAge ? `max-age=${maxAge}` : 'no-store',
+      'x-content-type-options': 'nosniff',
+    })
+    .end(body)
 }
-const sendJson = (response: ServerResponse, body: unknown, status = 200) => send(response, status, 'application/json; charset=utf-8', JSON.stringify(body))
+const sendJson = (response: ServerResponse, body: unknown, status = 200) =>
+  send(response, status, 'application/json; charset=utf-8', JSON.stringify(body))
 
 async function answer(run: () => unknown) {
   try {
     const result = await run()
     if (result instanceof Raw) return result.body
-    const { data, count } = result instanceof Page ? result : { data: result, count: Array.isArray(result) ? result.length : undefined }
+    const { data, count } =
+      result instanceof Page ? result : { data: result, count: Array.isArray(result) ? result.length : undefined }
     return { success: true, code: 200, msg: '', data: data ?? null, count }
   } catch (problem) {
-    if (problem instanceof Refusal) return { success: false, code: problem.code, msg: problem.message, data: problem.data }
+    if (problem instanceof Refusal)
+      return { success: false, code: problem.code, msg: problem.message, data: problem.data }
     console.error(problem)
     return { success: false, code: 60001, msg: '', data: null }
   }
@@ -52,8 +65,15 @@ async function service(request: IncomingMessage, response: ServerResponse, url: 
   const found = findService(request.method!, url.pathname)
   if (!found) return false
   const session = sessionOf(request.headers.authorization)
-  const fault = faultsFor(url.pathname, session?.phone || url.searchParams.get('phone') || url.searchParams.get('phonenumber') || '')
-  if (fault.kind === 'drop') { await wait(fault.delay); request.socket.destroy(); return true }
+  const fault = faultsFor(
+    url.pathname,
+    session?.phone || url.searchParams.get('phone') || url.searchParams.get('phonenumber') || '',
+  )
+  if (fault.kind === 'drop') {
+    await wait(fault.delay)
+    request.socket.destroy()
+    return true
+  }
 
   const query: Call['query'] = {}
   for (const key of new Set(url.searchParams.keys())) {
@@ -79,7 +99,8 @@ async function service(request: IncomingMessage, response: ServerResponse, url: 
 /** What the platform answers beside its services and the app. */
 async function other(request: IncomingMessage, url: URL, dev: boolean): Promise<Reply | undefined> {
   const { method, headers } = request
-  if (url.pathname.startsWith('/storage/')) return storedObject(method!, url, headers, method === 'PUT' ? await bytesOf(request) : undefined)
+  if (url.pathname.startsWith('/storage/'))
+    return storedObject(method!, url, headers, method === 'PUT' ? await bytesOf(request) : undefined)
   if (url.pathname.startsWith('/pictures/')) return drawnPicture(url.pathname)
   // In development there is no build whose version could change.
   if (url.pathname.endsWith('/modulefederation/version.json') && (dev || stateNow().release)) {
@@ -98,12 +119,21 @@ async function pages(dev: boolean): Promise<{ app: Next; h5: Next }> {
   const { appConfig } = await import('../vite.config.ts')
   const source = async (kind: 'APP' | 'H5', base: string) => {
     const config = appConfig({ brand: (process.env.BRAND ?? 'muv') as Brand, kind, standIn: true, outDir: 'dist' })
-    const vite = await createVite({ ...config, configFile: false, base, appType: 'mpa', server: { middlewareMode: true, hmr: false, ws: false, watch: process.env.WATCH === '0' ? null : undefined } })
+    const vite = await createVite({
+      ...config,
+      configFile: false,
+      base,
+      appType: 'mpa',
+      server: { middlewareMode: true, hmr: false, ws: false, watch: process.env.WATCH === '0' ? null : undefined },
+    })
     return vite.middlewares as unknown as Next
   }
   const app = await source('APP', '/')
   let h5: Promise<Next> | undefined
-  return { app, h5: (request, response, next) => void (h5 ??= source('H5', '/h5/')).then((serve) => serve(request, response, next)) }
+  return {
+    app,
+    h5: (request, response, next) => void (h5 ??= source('H5', '/h5/')).then((serve) => serve(request, response, next)),
+  }
 }
 
 export async function startPlatform({ port = Number(process.env.PORT) || 8080, dev = false } = {}) {
@@ -111,14 +141,22 @@ export async function startPlatform({ port = Number(process.env.PORT) || 8080, d
   const server = createServer(async (request, response) => {
     const url = new URL(request.url!, 'http://platform')
     if (request.method === 'POST' && url.pathname.startsWith('/platform/')) {
-      try { return sendJson(response, pullLever(url.pathname, await bodyOf(request))) } catch (problem) { return sendJson(response, { error: (problem as Error).message }, 400) }
+      try {
+        return sendJson(response, pullLever(url.pathname, await bodyOf(request)))
+      } catch (problem) {
+        return sendJson(response, { error: (problem as Error).message }, 400)
+      }
     }
     if (await service(request, response, url)) return
     if (/^\/(query|usecase|(client)?api(_\w+)?)\//.test(url.pathname)) {
       console.warn(`no service ${request.method} ${url.pathname}`)
       return sendJson(response, { success: false, code: 404, msg: '服务不存在', data: null })
     }
-    const reply = await other(request, url, dev).catch((): Reply => ({ status: 400, type: 'text/plain; charset=utf-8', body: 'bad request' }))
+    const reply = await other(request, url, dev).catch((): Reply => ({
+      status: 400,
+      type: 'text/plain; charset=utf-8',
+      body: 'bad request',
+    }))
     if (reply) return send(response, reply.status ?? 200, reply.type, reply.body, reply.maxAge)
     const missing = () => send(response, 404, 'text/plain; charset=utf-8', 'not found')
     if (url.pathname === '/h5') return response.writeHead(302, { location: '/h5/' }).end()

@@ -12,14 +12,21 @@ export interface Call {
 
 /** Thrown by a service: the platform says no, in an answer like any other. */
 export class Refusal extends Error {
-  constructor(message: string, readonly code: number | string = 400, readonly data: unknown = null) {
+  constructor(
+    message: string,
+    readonly code: number | string = 400,
+    readonly data: unknown = null,
+  ) {
     super(message)
   }
 }
 
 /** An answer whose list is a page of a longer one. */
 export class Page {
-  constructor(readonly data: unknown, readonly count: number) {}
+  constructor(
+    readonly data: unknown,
+    readonly count: number,
+  ) {}
 }
 
 /** An answer sent as it stands, without the platform's envelope (older services, the object store). */
@@ -28,7 +35,12 @@ export class Raw {
 }
 
 /** What the platform answers outside its services: pages, pictures, stored files. */
-export interface Reply { status?: number; type: string; body: string | Buffer; /** Seconds for which browsers may keep it. */ maxAge?: number }
+export interface Reply {
+  status?: number
+  type: string
+  body: string | Buffer
+  /** Seconds for which browsers may keep it. */ maxAge?: number
+}
 
 export type Service = (call: Call) => unknown
 

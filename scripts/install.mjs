@@ -9,7 +9,11 @@ export const run = (command, args, options = {}) => {
 
 const LOCK = '.cache/installing'
 const alive = (pid) => {
-  try { return process.kill(pid, 0) } catch { return false }
+  try {
+    return process.kill(pid, 0)
+  } catch {
+    return false
+  }
 }
 
 /** Two commands started together must not install over each other. */
@@ -25,7 +29,11 @@ function alone(install) {
       else Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 500)
     }
   }
-  try { install() } finally { rmSync(LOCK, { force: true }) }
+  try {
+    install()
+  } finally {
+    rmSync(LOCK, { force: true })
+  }
 }
 
 /** Installs the packages on a fresh clone, and again when the lock file has changed since. */

@@ -25,7 +25,11 @@ async function open(name: string) {
 await openApp(page, address)
 await shoot()
 await atHome(page, address)
-await putInCart(page, [[1, 15, '3001'], [2, 25, '3011'], [3, 2]])
+await putInCart(page, [
+  [1, 15, '3001'],
+  [2, 25, '3011'],
+  [3, 2],
+])
 await shoot()
 await open('Cart')
 await page.getByRole('button', { name: /^结算/ }).tap()

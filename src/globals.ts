@@ -15,15 +15,34 @@ import type { App } from 'vue'
  * a template with the text and money functions, which the first screen can do without.
  */
 const members = {
-  _go, _goHome, _back, _call, _getSafeTop, _getSafeBottom, _getSafeHeight,
-  $auth, $qiv, $store, $lang, $hasCodePower, $isMuv, $isDorv, $isTzu, $isPyx, $isRhq,
+  _go,
+  _goHome,
+  _back,
+  _call,
+  _getSafeTop,
+  _getSafeBottom,
+  _getSafeHeight,
+  $auth,
+  $qiv,
+  $store,
+  $lang,
+  $hasCodePower,
+  $isMuv,
+  $isDorv,
+  $isTzu,
+  $isPyx,
+  $isRhq,
 }
 const directives = { codepower, autoFixed, autoSize }
 
 type Members = typeof members
 declare module 'vue' {
   interface ComponentCustomProperties extends Members {}
-  interface GlobalDirectives { vCodepower: typeof codepower; vAutoFixed: typeof autoFixed; vAutoSize: typeof autoSize }
+  interface GlobalDirectives {
+    vCodepower: typeof codepower
+    vAutoFixed: typeof autoFixed
+    vAutoSize: typeof autoSize
+  }
 }
 
 export function installGlobals(app: App) {
@@ -33,5 +52,7 @@ export function installGlobals(app: App) {
 
 /** The build's settings for the remote containers, which can't change them. */
 export function configRemoteProcessEnv() {
-  Object.defineProperty(window, 'processtmp', { value: Object.freeze({ env: { ...settings }, buildmode: settings.buildmode }) })
+  Object.defineProperty(window, 'processtmp', {
+    value: Object.freeze({ env: { ...settings }, buildmode: settings.buildmode }),
+  })
 }

@@ -13,8 +13,12 @@ interface Door {
 }
 
 declare global {
-  interface Window { shell: Door }
+  interface Window {
+    shell: Door
+  }
 }
 
 /** The page stack for the browser's console and for tests: `shell._go('Msg')`. A release has no such door. */
-export const openDoor = () => { window.shell = { _go, _goHome, _back, registerScreens, useScreen, $APP } }
+export const openDoor = () => {
+  window.shell = { _go, _goHome, _back, registerScreens, useScreen, $APP }
+}

@@ -50,7 +50,7 @@ export async function signIn(page: Page, phone = '13800000001', password = 'demo
   await page.getByPlaceholder('请输入手机号').fill(phone)
   await page.getByPlaceholder('请输入登录密码').fill(password)
   const agreement = page.getByRole('checkbox', { name: '同意用户协议及隐私政策' })
-  if (!await agreement.isChecked()) await tap(page, agreement)
+  if (!(await agreement.isChecked())) await tap(page, agreement)
   await tap(page, page.getByRole('button', { name: '登录', exact: true }))
 }
 
@@ -69,7 +69,11 @@ export async function atHome(page: Page, address: string, like = '13800000001') 
 /** Asks the platform as the store does that is signed in on this page. */
 export async function ask<T = unknown>(page: Page, path: string, body?: unknown): Promise<T> {
   const token = await page.evaluate(() => window.phone!.getPrefs('Access-Token'))
-  const answer = await page.request.fetch(new URL(path, page.url()).href, { method: body ? 'POST' : 'GET', headers: { Authorization: `Bearer ${token}` }, data: body })
+  const answer = await page.request.fetch(new URL(path, page.url()).href, {
+    method: body ? 'POST' : 'GET',
+    headers: { Authorization: `Bearer ${token}` },
+    data: body,
+  })
   return (await answer.json()).data
 }
 
@@ -78,6 +82,12 @@ export type CartContents = [goods: number, count: number, activityId?: string][]
 
 export async function putInCart(page: Page, contents: CartContents) {
   for (const [goods, countNew, activityId = ''] of contents) {
-    await ask(page, '/usecase/order/customer-shoppingcart/cart-quantity-new', { commodityId: String(500_000 + goods), countNew, activityId, subActivityId: '', isHavePrompted: true })
+    await ask(page, '/usecase/order/customer-shoppingcart/cart-quantity-new', {
+      commodityId: String(500_000 + goods),
+      countNew,
+      activityId,
+      subActivityId: '',
+      isHavePrompted: true,
+    })
   }
 }

@@ -2,7 +2,13 @@ import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 
-const places = [process.env.CHROMIUM, '/usr/bin/chromium', '/usr/bin/chromium-browser', '/usr/bin/google-chrome', '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome']
+const places = [
+  process.env.CHROMIUM,
+  '/usr/bin/chromium',
+  '/usr/bin/chromium-browser',
+  '/usr/bin/google-chrome',
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+]
 const installed = () => places.find((path) => path && existsSync(path))
 
 /** The system's browser. Where packages may be installed, it is, with letters for the app's language. */
@@ -12,22 +18,41 @@ export function findChromium(): string {
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log('Installing Chromium …')
     const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
-    for (const command of [['update', '-q'], ['install', '-qy', '--no-install-recommends', 'chromium', 'fonts-noto-cjk']]) {
+    for (const command of [
+      ['update', '-q'],
+      ['install', '-qy', '--no-install-recommends', 'chromium', 'fonts-noto-cjk'],
+    ]) {
       spawnSync('apt-get', command, { env, stdio: ['ignore', 'ignore', 'inherit'] })
     }
   }
   const now = installed()
   if (now) return now
-  throw new Error('A Chromium browser is needed. Install one (Debian: sudo apt-get install chromium fonts-noto-cjk), or name it: CHROMIUM=/path/to/chromium npm test')
+  throw new Error(
+    'A Chromium browser is needed. Install one (Debian: sudo apt-get install chromium fonts-noto-cjk), or name it: CHROMIUM=/path/to/chromium npm test',
+  )
 }
 
-export const openBrowser = (): Promise<Browser> => chromium.launch({
-  executablePath: findChromium(),
-  args: ['--disable-gpu', '--disable-quic', '--no-first-run', '--disable-background-networking', '--disable-component-update', '--disable-sync'],
-})
+export const openBrowser = (): Promise<Browser> =>
+  chromium.launch({
+    executablePath: findChromium(),
+    args: [
+      '--disable-gpu',
+      '--disable-quic',
+      '--no-first-run',
+      '--disable-background-networking',
+      '--disable-component-update',
+      '--disable-sync',
+    ],
+  })
 
 /** The phone on which the app is looked at and tested. */
-export const phoneSize: BrowserContextOptions = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, deviceScaleFactor: 2, locale: 'zh-CN' }
+export const phoneSize: BrowserContextOptions = {
+  viewport: { width: 390, height: 844 },
+  hasTouch: true,
+  isMobile: true,
+  deviceScaleFactor: 2,
+  locale: 'zh-CN',
+}
 
 /** A page on a phone that nobody has used yet. */
 export async function freshPhone(browser: Browser, options: BrowserContextOptions = {}): Promise<Page> {

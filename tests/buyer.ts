@@ -3,36 +3,58 @@ import { rested, screen } from './app.ts'
 
 /** Small decisions from a seed, the same each time. */
 export function luck(seed: number) {
-  let state = Math.imul(seed + 1, 0x9E3779B9)
+  let state = Math.imul(seed + 1, 0x9e3779b9)
   const next = () => {
-    state = state + 0x6D2B79F5 | 0
-    let mixed = Math.imul(state ^ state >>> 15, state | 1)
-    mixed ^= mixed + Math.imul(mixed ^ mixed >>> 7, mixed | 61)
-    return ((mixed ^ mixed >>> 14) >>> 0) / 2 ** 32
+    state = (state + 0x6d2b79f5) | 0
+    let mixed = Math.imul(state ^ (state >>> 15), state | 1)
+    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61)
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
   }
   const between = (least: number, most: number) => least + Math.floor(next() * (most - least + 1))
   const happens = (share: number) => next() < share
   return {
-    between, happens,
+    between,
+    happens,
     pick: <T>(list: readonly T[]): T => list[between(0, list.length - 1)],
     /** Some of a list, in another order. */
-    some: <T>(list: readonly T[], count: number): T[] => list.map((one) => ({ one, place: next() })).sort((a, b) => a.place - b.place).slice(0, count).map(({ one }) => one),
+    some: <T>(list: readonly T[], count: number): T[] =>
+      list
+        .map((one) => ({ one, place: next() }))
+        .sort((a, b) => a.place - b.place)
+        .slice(0, count)
+        .map(({ one }) => one),
   }
 }
 export type Luck = ReturnType<typeof luck>
 
 /** What a buyer sees: the app's top screen, what it says or asks, or another app in front of it. */
-export interface Sight { top: string; question: string; said: string; isElsewhere: boolean }
+export interface Sight {
+  top: string
+  question: string
+  said: string
+  isElsewhere: boolean
+}
 
-const look = (page: Page) => page.evaluate(() => {
-  const shown = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)]
-    .filter((element) => element.checkVisibility({ visibilityProperty: true }) && !element.className.includes('leave')).map((element) => element.innerText.trim()).join('\n')
-  const top = window.shell.$APP.topName() ?? ''
-  return {
-    top, question: shown('.van-dialog, .qiv-sheet'), said: shown('.van-toast'), isElsewhere: !!shown('.phone-app-page'),
-    isBusy: !!document.querySelector(`[data-screen="${top}"] .van-button--loading, .page_home_model, [aria-label="加载中"]`),
-  }
-})
+const look = (page: Page) =>
+  page.evaluate(() => {
+    const shown = (selector: string) =>
+      [...document.querySelectorAll<HTMLElement>(selector)]
+        .filter(
+          (element) => element.checkVisibility({ visibilityProperty: true }) && !element.className.includes('leave'),
+        )
+        .map((element) => element.innerText.trim())
+        .join('\n')
+    const top = window.shell.$APP.topName() ?? ''
+    return {
+      top,
+      question: shown('.van-dialog, .qiv-sheet'),
+      said: shown('.van-toast'),
+      isElsewhere: !!shown('.phone-app-page'),
+      isBusy: !!document.querySelector(
+        `[data-screen="${top}"] .van-button--loading, .page_home_model, [aria-label="加载中"]`,
+      ),
+    }
+  })
 
 /** What comes of a tap: another screen, a question, words, or nothing at all. */
 export async function whatComes(page: Page, from: string): Promise<Sight> {
@@ -64,7 +86,8 @@ export async function tapHastily(page: Page, button: Locator, times: number) {
   }
 }
 
-export const press = (where: Page | Locator | FrameLocator, name: string) => where.getByRole('button', { name, exact: true }).locator('visible=true').last().tap()
+export const press = (where: Page | Locator | FrameLocator, name: string) =>
+  where.getByRole('button', { name, exact: true }).locator('visible=true').last().tap()
 
 /** The amount after some words on a screen. */
 export async function amountAfter(page: Page, where: string, words: string) {

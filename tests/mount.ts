@@ -3,10 +3,26 @@ import { createApp, h, nextTick, type App, type Component, type Slots } from 'vu
 let app: App | undefined
 
 /** Puts a component into the page and gives back what a parent reaches through its reference. */
-export async function mount<Exposed = unknown>(component: Component, props: Record<string, unknown> = {}, slots: Partial<Slots> = {}): Promise<Exposed> {
+export async function mount<Exposed = unknown>(
+  component: Component,
+  props: Record<string, unknown> = {},
+  slots: Partial<Slots> = {},
+): Promise<Exposed> {
   unmount()
   let exposed: unknown
-  app = createApp({ render: () => h(component, { ...props, ref: (instance: unknown) => { exposed ??= instance } }, slots) })
+  app = createApp({
+    render: () =>
+      h(
+        component,
+        {
+          ...props,
+          ref: (instance: unknown) => {
+            exposed ??= instance
+          },
+        },
+        slots,
+      ),
+  })
   app.mount(document.body.appendChild(document.createElement('div')))
   await settled()
   return exposed as Exposed
@@ -28,7 +44,9 @@ export function element<E extends HTMLElement = HTMLElement>(selector: string): 
   if (!found) throw new Error(`no ${selector} in ${document.body.innerHTML.slice(0, 600)}`)
   return found
 }
-export const elements = <E extends HTMLElement = HTMLElement>(selector: string) => [...document.querySelectorAll<E>(selector)]
+export const elements = <E extends HTMLElement = HTMLElement>(selector: string) => [
+  ...document.querySelectorAll<E>(selector),
+]
 
 export async function tap(selector: string) {
   element(selector).click()
@@ -43,7 +61,9 @@ export async function type(selector: string, text: string) {
 }
 
 export function touch(selector: string, kind: 'touchstart' | 'touchmove' | 'touchend', x = 0, y = 0) {
-  const event = Object.assign(new Event(kind, { bubbles: true, cancelable: true }), { touches: [{ clientX: x, clientY: y }] })
+  const event = Object.assign(new Event(kind, { bubbles: true, cancelable: true }), {
+    touches: [{ clientX: x, clientY: y }],
+  })
   element(selector).dispatchEvent(event)
   return settled()
 }

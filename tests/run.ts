@@ -13,13 +13,22 @@ const wanted = process.argv[2] ?? ''
 const WORKERS = Number(process.env.WORKERS) || Math.max(3, Math.min(6, availableParallelism() - 2))
 const REPORT = '.cache/units.json'
 
-interface Sum { passed: number; failed: number }
+interface Sum {
+  passed: number
+  failed: number
+}
 
 const command = (...args: string[]) => spawnSync('node', args, { stdio: ['ignore', 'inherit', 'inherit'] }).status
 
 function units(): Sum {
   rmSync(REPORT, { force: true })
-  const status = command('node_modules/vitest/vitest.mjs', 'run', '--reporter=default', '--reporter=json', `--outputFile.json=${REPORT}`)
+  const status = command(
+    'node_modules/vitest/vitest.mjs',
+    'run',
+    '--reporter=default',
+    '--reporter=json',
+    `--outputFile.json=${REPORT}`,
+  )
   if (!existsSync(REPORT)) return { passed: 0, failed: 1 }
   const { numPassedTests: passed, numFailedTests: failed } = JSON.parse(readFileSync(REPORT, 'utf8'))
   // A file that can't be loaded fails without a test of its own.
@@ -27,11 +36,15 @@ function units(): Sum {
 }
 
 async function allJourneys(): Promise<Task[]> {
-  const files = readdirSync(new URL('journeys', import.meta.url)).filter((file) => file.endsWith('.ts')).map((file) => file.slice(0, -3))
-  const tasks = await Promise.all(files.map(async (file) => {
-    const { journeys } = await import(`./journeys/${file}.ts`) as { journeys: Journeys }
-    return Object.keys(journeys).map((name) => ({ file, name }))
-  }))
+  const files = readdirSync(new URL('journeys', import.meta.url))
+    .filter((file) => file.endsWith('.ts'))
+    .map((file) => file.slice(0, -3))
+  const tasks = await Promise.all(
+    files.map(async (file) => {
+      const { journeys } = (await import(`./journeys/${file}.ts`)) as { journeys: Journeys }
+      return Object.keys(journeys).map((name) => ({ file, name }))
+    }),
+  )
   return tasks.flat().filter(({ file, name }) => `${file} ${name}`.includes(wanted))
 }
 
@@ -44,33 +57,39 @@ function tell({ file, name, problems, seconds }: Outcome) {
 async function travel(tasks: Task[]): Promise<Sum> {
   const sum: Sum = { passed: 0, failed: 0 }
   const next = tasks.values()
-  const work = () => new Promise<void>((done) => {
-    const worker = fork(new URL('worker.ts', import.meta.url), { stdio: ['ignore', 'ignore', 'inherit', 'ipc'] })
-    let doing: Task | undefined
-    worker.on('message', (outcome: Outcome | 'ready') => {
-      if (outcome !== 'ready') {
-        tell(outcome)
-        sum[outcome.problems.length ? 'failed' : 'passed']++
-      }
-      doing = next.next().value
-      if (doing) worker.send(doing)
-      else worker.disconnect()
+  const work = () =>
+    new Promise<void>((done) => {
+      const worker = fork(new URL('worker.ts', import.meta.url), { stdio: ['ignore', 'ignore', 'inherit', 'ipc'] })
+      let doing: Task | undefined
+      worker.on('message', (outcome: Outcome | 'ready') => {
+        if (outcome !== 'ready') {
+          tell(outcome)
+          sum[outcome.problems.length ? 'failed' : 'passed']++
+        }
+        doing = next.next().value
+        if (doing) worker.send(doing)
+        else worker.disconnect()
+      })
+      worker.on('exit', () => {
+        if (doing) {
+          tell({ ...doing, problems: ['the worker ended'], seconds: 0 })
+          sum.failed++
+        }
+        done()
+      })
     })
-    worker.on('exit', () => {
-      if (doing) {
-        tell({ ...doing, problems: ['the worker ended'], seconds: 0 })
-        sum.failed++
-      }
-      done()
-    })
-  })
   await Promise.all(Array.from({ length: Math.min(WORKERS, tasks.length) }, work))
   // Journeys that no worker was left for.
-  for (const task of next) { tell({ ...task, problems: ['not run'], seconds: 0 }); sum.failed++ }
+  for (const task of next) {
+    tell({ ...task, problems: ['not run'], seconds: 0 })
+    sum.failed++
+  }
   return sum
 }
 
-try { findChromium() } catch (problem) {
+try {
+  findChromium()
+} catch (problem) {
   console.error((problem as Error).message)
   process.exit(1)
 }

@@ -6,8 +6,14 @@ import type { Journeys } from './app.ts'
 import { freshPhone, openBrowser } from './browser.ts'
 
 /** One journey, and how it went: without problems, it has passed. */
-export interface Task { file: string; name: string }
-export interface Outcome extends Task { problems: string[]; seconds: number }
+export interface Task {
+  file: string
+  name: string
+}
+export interface Outcome extends Task {
+  problems: string[]
+  seconds: number
+}
 
 const STEP = 15_000
 const WHOLE = 120_000
@@ -19,29 +25,41 @@ const [{ address }, browser] = await Promise.all([startPlatform({ port: 0 }), op
 /** What each phone shows that the journey has used. */
 async function pictures({ file, name }: Task) {
   mkdirSync(PICTURES, { recursive: true })
-  return Promise.all(browser.contexts().flatMap((context) => context.pages()).map(async (page, index) => {
-    const path = `${PICTURES}/${file} ${name.replace(/[^\p{L}\d]+/gu, '-')}${index || ''}.png`
-    await page.screenshot({ path, timeout: 5000 }).catch(() => {})
-    return `picture: ${path}`
-  }))
+  return Promise.all(
+    browser
+      .contexts()
+      .flatMap((context) => context.pages())
+      .map(async (page, index) => {
+        const path = `${PICTURES}/${file} ${name.replace(/[^\p{L}\d]+/gu, '-')}${index || ''}.png`
+        await page.screenshot({ path, timeout: 5000 }).catch(() => {})
+        return `picture: ${path}`
+      }),
+  )
 }
 
 async function travel({ file, name }: Task): Promise<string[]> {
-  const { journeys } = await import(`./journeys/${file}.ts`) as { journeys: Journeys }
+  const { journeys } = (await import(`./journeys/${file}.ts`)) as { journeys: Journeys }
   pullLever('/platform/faults', {})
   pullLever('/platform/reset', {})
   const page = await freshPhone(browser)
   page.setDefaultTimeout(STEP)
   const [faults, said]: [string[], string[]] = [[], []]
   page.on('pageerror', (fault) => faults.push(fault.stack ?? fault.message))
-  page.on('console', (line) => { if (line.type() === 'error') said.push(line.text()) })
+  page.on('console', (line) => {
+    if (line.type() === 'error') said.push(line.text())
+  })
 
   let late: ReturnType<typeof setTimeout> | undefined
-  const tooLong = new Promise<never>((_, fail) => { late = setTimeout(() => fail(new Error(`not done after ${WHOLE / 1000} s`)), WHOLE) })
-  const fault = await Promise.race([journeys[name](page, address), tooLong]).then(() => undefined, (problem: Error) => plain(problem.stack ?? problem.message))
+  const tooLong = new Promise<never>((_, fail) => {
+    late = setTimeout(() => fail(new Error(`not done after ${WHOLE / 1000} s`)), WHOLE)
+  })
+  const fault = await Promise.race([journeys[name](page, address), tooLong]).then(
+    () => undefined,
+    (problem: Error) => plain(problem.stack ?? problem.message),
+  )
   clearTimeout(late)
   const problems = [fault, ...faults.map((text) => `in the page: ${text}`)].filter((text) => text !== undefined)
-  if (problems.length) problems.push(...said.map((text) => `console: ${text}`), ...await pictures({ file, name }))
+  if (problems.length) problems.push(...said.map((text) => `console: ${text}`), ...(await pictures({ file, name })))
   await Promise.all(browser.contexts().map((context) => context.close().catch(() => {})))
   return problems
 }

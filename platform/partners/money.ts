@@ -1,6 +1,12 @@
 import { html, site, teller, type Html } from './template.ts'
 
-interface Checkout { title: string; channel: string; accent: string; about?: Html; /** A step of script after the payment has been settled. */ after: string }
+interface Checkout {
+  title: string
+  channel: string
+  accent: string
+  about?: Html
+  /** A step of script after the payment has been settled. */ after: string
+}
 
 const settle = (channel: string, after: string) => `
 const state = document.querySelector('#state'), choices = document.querySelector('#choices')
@@ -19,43 +25,99 @@ choices.addEventListener('click', async ({ target }) => {
 })`
 
 /** A page on which an order can be paid: its address names the order as the platform knows it. */
-const checkout = ({ title, channel, accent, about, after }: Checkout) => site({
-  title, accent, script: settle(channel, after),
-  body: html`<div class="card"><p class="note">收款方：Muvora</p><p class="amount"></p>${about}<p id="state" role="status"></p></div>
-    <div id="choices"><p><button type="button" class="main" data-outcome="paid">确认支付</button></p><p><button type="button" class="plain" data-outcome="failed">模拟支付失败</button></p></div>`,
-})
+const checkout = ({ title, channel, accent, about, after }: Checkout) =>
+  site({
+    title,
+    accent,
+    script: settle(channel, after),
+    body: html`
+      <div class="card">
+        <p class="note">收款方：Muvora</p>
+        <p class="amount"></p>
+        ${about}
+        <p id="state" role="status"></p>
+      </div>
+      <div id="choices">
+        <p><button type="button" class="main" data-outcome="paid">确认支付</button></p>
+        <p><button type="button" class="plain" data-outcome="failed">模拟支付失败</button></p>
+      </div>
+    `,
+  })
 
 const ordered = (url: URL) => url.searchParams.has('paySign') || url.searchParams.has('merOrderId')
 const closed = '/partner/loan-closed'
 
 export const money = {
   /** For a browser: the web payment of an order, or a friend who pays it. */
-  pay: () => checkout({
-    title: '收银台', channel: 'aliPay', accent: '#1677ff',
-    after: `state.insertAdjacentHTML('afterend', '<p><button type="button" class="plain" data-tell="" data-fields="{}">返回</button></p>')`,
-  }),
-  'bank-loan': (url: URL) => ordered(url)
-    ? checkout({ title: '授信贷支付', channel: 'loanPay', accent: '#b3202c', after: `setTimeout(() => tell('onClickCallBack', {}), 800)` })
-    : site({
-      title: '授信贷', accent: '#b3202c',
-      body: html`<article><h1>门店授信贷</h1><p>随借随还，按日计息，专用于药品采购。</p>
-        <dl><dt>最高额度</dt><dd>30 万元</dd><dt>年化利率</dt><dd>4.8% 起</dd><dt>期限</dt><dd>12 个月</dd></dl></article>
-        <div class="card"><h2>如何申请</h2><p>请携带营业执照与法人身份证，在银行 App 内搜索“授信贷”，或联系您的客户经理。</p></div>`,
+  pay: () =>
+    checkout({
+      title: '收银台',
+      channel: 'aliPay',
+      accent: '#1677ff',
+      after: `state.insertAdjacentHTML('afterend', '<p><button type="button" class="plain" data-tell="" data-fields="{}">返回</button></p>')`,
     }),
+  'bank-loan': (url: URL) =>
+    ordered(url)
+      ? checkout({
+          title: '授信贷支付',
+          channel: 'loanPay',
+          accent: '#b3202c',
+          after: `setTimeout(() => tell('onClickCallBack', {}), 800)`,
+        })
+      : site({
+          title: '授信贷',
+          accent: '#b3202c',
+          body: html`
+            <article>
+              <h1>门店授信贷</h1>
+              <p>随借随还，按日计息，专用于药品采购。</p>
+              <dl>
+                <dt>最高额度</dt>
+                <dd>30 万元</dd>
+                <dt>年化利率</dt>
+                <dd>4.8% 起</dd>
+                <dt>期限</dt>
+                <dd>12 个月</dd>
+              </dl>
+            </article>
+            <div class="card">
+              <h2>如何申请</h2>
+              <p>请携带营业执照与法人身份证，在银行 App 内搜索“授信贷”，或联系您的客户经理。</p>
+            </div>
+          `,
+        }),
   /** The second bank: pays an order or takes an application, and ends on the platform's return page. */
   'xs-loan': (url: URL) => {
     const target = url.searchParams.get('returnUrl') ?? ''
     const back = target.startsWith(closed) ? target : closed
-    if (ordered(url)) return checkout({ title: '信用贷支付', channel: 'xsLoan', accent: '#0a5bd3', after: `setTimeout(() => location.replace(${JSON.stringify(back).replaceAll('<', '\\u003c')}), 800)` })
+    if (ordered(url))
+      return checkout({
+        title: '信用贷支付',
+        channel: 'xsLoan',
+        accent: '#0a5bd3',
+        after: `setTimeout(() => location.replace(${JSON.stringify(back).replaceAll('<', '\\u003c')}), 800)`,
+      })
     return site({
-      title: '信用贷', accent: '#0a5bd3',
-      body: html`<article><h1>信用贷</h1><p>请核对门店信息并完成授信。审核通常在一个工作日内完成。</p></article><a class="main" style="display:grid;place-items:center" href="${back}">完成并返回</a>`,
+      title: '信用贷',
+      accent: '#0a5bd3',
+      body: html`
+        <article>
+          <h1>信用贷</h1>
+          <p>请核对门店信息并完成授信。审核通常在一个工作日内完成。</p>
+        </article>
+        <a class="main" style="display:grid;place-items:center" href="${back}">完成并返回</a>
+      `,
     })
   },
   /** Closes the frame that its address names, and gives the back key back to the app. */
-  'loan-closed': () => site({
-    title: '返回商城', body: html`<p>正在返回…</p>${teller('返回', 'XSDcloseEvent')}`,
-    script: `
+  'loan-closed': () =>
+    site({
+      title: '返回商城',
+      body: html`
+        <p>正在返回…</p>
+        ${teller('返回', 'XSDcloseEvent')}
+      `,
+      script: `
 const ready = window.apiready
 window.apiready = () => {
   ready()
@@ -64,5 +126,5 @@ window.apiready = () => {
   phone.sendAppEvent('XSDcloseEvent', {})
   phone.closeFrame(name || undefined)
 }`,
-  }),
+    }),
 }

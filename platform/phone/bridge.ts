@@ -9,21 +9,40 @@ import { modules } from './modules'
 import { closeApp, foreground, leaveFor, otherApp } from './otherApps'
 import { takePicture } from './picture'
 import { glass, move, tintStatusBar } from './screen'
-import { announce, close, findView, framesOf, listen, openFrame, openWindow, openWindows, runIn, type WebView } from './webViews'
+import {
+  announce,
+  close,
+  findView,
+  framesOf,
+  listen,
+  openFrame,
+  openWindow,
+  openWindows,
+  runIn,
+  type WebView,
+} from './webViews'
 
 const prefs = texts('prefs')
 const globals = new Map<string, unknown>()
 
 /** What one page of this phone is given as `phone`. */
 export const createBridge = (view: WebView): NativeBridge => ({
-  get systemType() { return device.system },
+  get systemType() {
+    return device.system
+  },
   appId: settings.VUE_APP_APP_ID,
   appName: APP_NAME,
   appVersion: version,
   deviceId: device.id,
-  get winWidth() { return glass.clientWidth },
-  get winHeight() { return glass.clientHeight },
-  get safeArea() { return insets() },
+  get winWidth() {
+    return glass.clientWidth
+  },
+  get winHeight() {
+    return glass.clientHeight
+  },
+  get safeArea() {
+    return insets()
+  },
   frameName: view.name,
   pageParam: view.pageParam,
 
@@ -55,12 +74,25 @@ export const createBridge = (view: WebView): NativeBridge => ({
   setStatusBar: tintStatusBar,
   clearCache: async () => {},
 
-  toast, alert, confirm, actionSheet, checkPermissions, requestPermissions,
+  toast,
+  alert,
+  confirm,
+  actionSheet,
+  checkPermissions,
+  requestPermissions,
 
-  takePicture, download, saveToAlbum,
+  takePicture,
+  download,
+  saveToAlbum,
   async call(number) {
-    if (await confirm({ message: number, buttons: ['取消', '呼叫'] }) === 2) {
-      await leaveFor(otherApp('电话', h('p', {}, `正在呼叫 ${number}`), h('div', { className: 'phone-choices' }, button('挂断', foreground, 'main'))))
+    if ((await confirm({ message: number, buttons: ['取消', '呼叫'] })) === 2) {
+      await leaveFor(
+        otherApp(
+          '电话',
+          h('p', {}, `正在呼叫 ${number}`),
+          h('div', { className: 'phone-choices' }, button('挂断', foreground, 'main')),
+        ),
+      )
     }
   },
   request: async ({ url, method }) => (await fetch(url, { method })).json(),
@@ -69,7 +101,9 @@ export const createBridge = (view: WebView): NativeBridge => ({
   closeApp,
   restartApp: () => location.reload(),
   installApp: (address) => void alert({ title: '系统安装程序', message: `已收到安装请求：${address}` }),
-  openApp: async ({ package: name }) => { throw new Error(`${name} is not installed`) },
+  openApp: async ({ package: name }) => {
+    throw new Error(`${name} is not installed`)
+  },
 
   require: (name) => modules[name],
 })

@@ -16,7 +16,13 @@ export async function askForConsent() {
       openWindow({ name: 'privacy', url: page })
     },
   })
-  const box = h('div', { className: 'phone-dialog', role: 'alertdialog' },
-    h('strong', {}, title), h('p', {}, content), links, h('div', { className: 'phone-buttons' }, button(disagree, close), button(agree, close)))
+  const box = h(
+    'div',
+    { className: 'phone-dialog', role: 'alertdialog' },
+    h('strong', {}, title),
+    h('p', {}, content),
+    links,
+    h('div', { className: 'phone-buttons' }, button(disagree, close), button(agree, close)),
+  )
   const remove = cover(h('div', { className: 'phone-shade' }, box), close)
 }

@@ -15,7 +15,13 @@ export interface Device {
 
 const KEY = 'phone.device'
 const fresh = (): Device => ({
-  id: Math.random().toString(36).slice(2, 12), system: 'android', safeArea: false, wechat: true, permissions: {}, clipboard: '', patch: '',
+  id: Math.random().toString(36).slice(2, 12),
+  system: 'android',
+  safeArea: false,
+  wechat: true,
+  permissions: {},
+  clipboard: '',
+  patch: '',
 })
 
 export const device: Readonly<Device> = { ...fresh(), ...JSON.parse(localStorage.getItem(KEY) ?? '{}') }
@@ -26,7 +32,8 @@ export function change(changes: Partial<Device>) {
 }
 change({})
 
-export const insets = () => device.safeArea ? { top: 44, right: 0, bottom: 34, left: 0 } : { top: 0, right: 0, bottom: 0, left: 0 }
+export const insets = () =>
+  device.safeArea ? { top: 44, right: 0, bottom: 34, left: 0 } : { top: 0, right: 0, bottom: 0, left: 0 }
 
 /** Texts under a prefix of their own, so that they outlive the page. */
 export const texts = (prefix: string) => ({

@@ -14,16 +14,19 @@ async function load(url: string, onPercent: (percent: number) => void) {
     if (done) return new Blob(parts, { type: response.headers.get('content-type') ?? '' })
     parts.push(value)
     received += value.length
-    if (size) onPercent(Math.min(100, received / size * 100))
+    if (size) onPercent(Math.min(100, (received / size) * 100))
   }
 }
 
 export const download: NativeBridge['download'] = ({ url, savePath }, report) => {
   const tell = (state: DownloadReport['state'], percent: number) => report({ state, percent, savePath })
-  load(url, (percent) => tell(0, percent)).then((file) => {
-    files.set(savePath, file)
-    tell(1, 100)
-  }, () => tell(2, 0))
+  load(url, (percent) => tell(0, percent)).then(
+    (file) => {
+      files.set(savePath, file)
+      tell(1, 100)
+    },
+    () => tell(2, 0),
+  )
 }
 
 /** The album of this phone is the browser's folder for downloads. */

@@ -18,7 +18,9 @@ const restartWith = (changes: Parameters<typeof change>[0]) => {
 
 /** What a person's hands do to the phone, for the panel and for tests. */
 const standInPhone = {
-  back: () => { if (!backOnCover()) backOnPages() },
+  back: () => {
+    if (!backOnCover()) backOnPages()
+  },
   background,
   foreground,
   restart,
@@ -39,7 +41,9 @@ const standInPhone = {
 export type StandInPhone = typeof standInPhone
 
 declare global {
-  interface Window { standInPhone: StandInPhone }
+  interface Window {
+    standInPhone: StandInPhone
+  }
 }
 
 /** Addresses that belong to other apps open there, and ours stays where it was. */

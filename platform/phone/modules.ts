@@ -13,8 +13,15 @@ const files = texts('file')
 /** A native page with a bar of its own. Returns the way to close it. */
 function sheet(title: string, closeTitle: string, url: string) {
   const close = () => remove()
-  const remove = cover(h('div', { className: 'phone-app-page' },
-    h('header', {}, button(closeTitle, close), h('strong', {}, title)), h('iframe', { title, src: url })), close)
+  const remove = cover(
+    h(
+      'div',
+      { className: 'phone-app-page' },
+      h('header', {}, button(closeTitle, close), h('strong', {}, title)),
+      h('iframe', { title, src: url }),
+    ),
+    close,
+  )
   return remove
 }
 
@@ -54,11 +61,17 @@ export const modules: NativeModules = {
     // One phone, one user of WeChat: the platform knows the account again by this code.
     async auth() {
       if (!device.wechat) throw new Error('WeChat is not installed')
-      const answer = await confirm({ title: '微信', message: `“${APP_NAME}”申请使用您的微信昵称、头像`, buttons: ['拒绝', '允许'] })
+      const answer = await confirm({
+        title: '微信',
+        message: `“${APP_NAME}”申请使用您的微信昵称、头像`,
+        buttons: ['拒绝', '允许'],
+      })
       if (answer !== 2) throw new Error('cancelled')
       return { code: `wechat-${device.id}` }
     },
-    async launchMiniProgram({ path }) { openMiniProgram(path, 'wxPay') },
+    async launchMiniProgram({ path }) {
+      openMiniProgram(path, 'wxPay')
+    },
     shareWebpage: ({ title, description, url }) => share('微信', { title, text: description, link: url }),
     shareMiniProgram: ({ title, description, path }) => share('微信', { title, text: description, link: path }),
     shareText: ({ text }) => share('微信', { text }),
@@ -86,13 +99,20 @@ export const modules: NativeModules = {
     openInSystem: (url) => void window.open(url, '_blank', 'noopener'),
   },
   mam: {
-    checkSmartUpdate: async () => device.patch ? { packages: [{ extra: device.patch }] } : {},
+    checkSmartUpdate: async () => (device.patch ? { packages: [{ extra: device.patch }] } : {}),
     startSmartUpdate(report) {
-      const steps: Parameters<typeof report>[0][] = [{ state: 0 }, ...[0, 25, 50, 75, 100].map((progress) => ({ state: 1 as const, progress })), { state: 2 }, { state: 3 }]
-      steps.forEach((step, index) => setTimeout(() => {
-        if (step.state === 3) change({ patch: '' })
-        report(step)
-      }, index * PATCH_STEP))
+      const steps: Parameters<typeof report>[0][] = [
+        { state: 0 },
+        ...[0, 25, 50, 75, 100].map((progress) => ({ state: 1 as const, progress })),
+        { state: 2 },
+        { state: 3 },
+      ]
+      steps.forEach((step, index) =>
+        setTimeout(() => {
+          if (step.state === 3) change({ patch: '' })
+          report(step)
+        }, index * PATCH_STEP),
+      )
     },
   },
   fs: {

@@ -32,7 +32,12 @@ export const background = () => void leaveFor(h('div', { className: 'phone-deskt
 
 /** A page of another app: a bar with its name, whatever it shows, and the way back. */
 export const otherApp = (name: string, ...content: HTMLElement[]) =>
-  h('div', { className: 'phone-app-page' }, h('header', {}, h('strong', {}, name), button('✕', foreground, 'close')), h('main', {}, ...content))
+  h(
+    'div',
+    { className: 'phone-app-page' },
+    h('header', {}, h('strong', {}, name), button('✕', foreground, 'close')),
+    h('main', {}, ...content),
+  )
 
 export function closeApp() {
   const reopen = button('重新打开', () => location.reload())

@@ -45,7 +45,7 @@ function fromCamera(canvas: HTMLCanvasElement) {
 }
 
 function scaled(canvas: HTMLCanvasElement, width: number) {
-  const smaller = h('canvas', { width, height: canvas.height * width / canvas.width })
+  const smaller = h('canvas', { width, height: (canvas.height * width) / canvas.width })
   smaller.getContext('2d')!.drawImage(canvas, 0, 0, smaller.width, smaller.height)
   return smaller
 }

@@ -2,7 +2,12 @@ import { device } from './device'
 import { h } from './dom'
 
 /** The phone's glass: everything native lies here, above the app's page. */
-const statusBar = h('div', { className: 'phone-status' }, h('span', {}, '9:41'), h('span', { className: 'phone-battery' }))
+const statusBar = h(
+  'div',
+  { className: 'phone-status' },
+  h('span', {}, '9:41'),
+  h('span', { className: 'phone-battery' }),
+)
 export const ground = h('div', { className: 'phone-layer' })
 const front = h('div', { className: 'phone-layer' })
 export const notes = h('div', { className: 'phone-layer' })
@@ -20,7 +25,10 @@ const calm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 export const move = (element: Element, frames: Keyframe[], duration: number, easing = 'ease-in-out') =>
   element.animate(frames, { duration: calm() ? 0 : duration, easing, fill: 'both' }).finished
 
-interface FullScreen { element: HTMLElement; back: () => void }
+interface FullScreen {
+  element: HTMLElement
+  back: () => void
+}
 const stack: FullScreen[] = []
 
 /** A native screen or dialog over everything of the app. Returns the way to take it away. */

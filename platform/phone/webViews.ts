@@ -1,5 +1,11 @@
 import { standalonePages } from '@/frames/pages'
-import { FRAME_FAILED, type EngineEvent, type FrameOptions, type FrameReport, type NativeBridge } from '@/shell/NativeBridge'
+import {
+  FRAME_FAILED,
+  type EngineEvent,
+  type FrameOptions,
+  type FrameReport,
+  type NativeBridge,
+} from '@/shell/NativeBridge'
 import { h, place } from './dom'
 import { ground, move } from './screen'
 
@@ -17,16 +23,26 @@ export interface WebView {
   leave?: Keyframe
 }
 
-interface Listener { view: WebView; name: string; handler: (extra: any) => void }
+interface Listener {
+  view: WebView
+  name: string
+  handler: (extra: any) => void
+}
 
 let makeBridge: (view: WebView) => NativeBridge
-export const bridgesBy = (make: typeof makeBridge) => { makeBridge = make }
+export const bridgesBy = (make: typeof makeBridge) => {
+  makeBridge = make
+}
 
 const surface = h('div', { className: 'phone-layer' })
 ground.append(surface)
 
 export const app = {
-  name: 'app', kind: 'app', element: surface, url: location.href, engineEvents: new Map(),
+  name: 'app',
+  kind: 'app',
+  element: surface,
+  url: location.href,
+  engineEvents: new Map(),
   pageParam: Object.fromEntries(new URLSearchParams(location.search)),
 } as unknown as WebView
 app.window = app
@@ -43,12 +59,15 @@ const call = <T>(handler: ((value: T) => void) | undefined, value: T) => {
   if (handler) setTimeout(() => handler(value))
 }
 
-export const engineEvent = (name: EngineEvent) => views.forEach(({ engineEvents }) => call(engineEvents.get(name), undefined))
+export const engineEvent = (name: EngineEvent) =>
+  views.forEach(({ engineEvents }) => call(engineEvents.get(name), undefined))
 
 export function listen(view: WebView, name: string, handler: Listener['handler']) {
   const listener = { view, name, handler }
   listeners.push(listener)
-  return () => { listeners = listeners.filter((other) => other !== listener) }
+  return () => {
+    listeners = listeners.filter((other) => other !== listener)
+  }
 }
 
 export function announce(name: string, extra: Record<string, unknown> = {}) {
@@ -56,7 +75,8 @@ export function announce(name: string, extra: Record<string, unknown> = {}) {
   for (const listener of listeners) if (listener.name === name) call(listener.handler, JSON.parse(copy))
 }
 
-const absolute = (url: string) => new URL((standalonePages as readonly string[]).includes(url) ? `src/frames/${url}.html` : url, document.baseURI).href
+const absolute = (url: string) =>
+  new URL((standalonePages as readonly string[]).includes(url) ? `src/frames/${url}.html` : url, document.baseURI).href
 
 /** The page's own window, where the browser lets us in. */
 function pageOf({ frame }: WebView): Window | undefined {
@@ -74,7 +94,9 @@ function forgetPage(view: WebView) {
 
 function arrived(view: WebView) {
   const page = pageOf(view)
-  const status = (page?.performance.getEntriesByType('navigation')[0] as PerformanceNavigationTiming | undefined)?.responseStatus ?? 0
+  const status =
+    (page?.performance.getEntriesByType('navigation')[0] as PerformanceNavigationTiming | undefined)?.responseStatus ??
+    0
   const failed = page ? status >= 400 : view.url.startsWith(location.origin)
   const report = () => call(view.client, { state: failed ? FRAME_FAILED : 4, url: page?.location.href ?? view.url })
   forgetPage(view)
@@ -89,7 +111,12 @@ function arrived(view: WebView) {
 }
 
 function show(view: WebView, scrolling = true) {
-  view.frame = h('iframe', { title: view.name, src: view.url, scrolling: scrolling ? 'auto' : 'no', onload: () => arrived(view) })
+  view.frame = h('iframe', {
+    title: view.name,
+    src: view.url,
+    scrolling: scrolling ? 'auto' : 'no',
+    onload: () => arrived(view),
+  })
   view.element.prepend(view.frame)
 }
 
@@ -98,7 +125,17 @@ const SLIDE = 'cubic-bezier(0.25, 0.8, 0.35, 1)'
 const entrances = { bottom: 'translateY(100%)', right: 'translateX(100%)' }
 
 export function openFrame(opener: WebView, options: FrameOptions) {
-  const { name, pageParam = {}, rect = {}, enter, duration = 300, background = '#fff', progress, reload, scroll } = options
+  const {
+    name,
+    pageParam = {},
+    rect = {},
+    enter,
+    duration = 300,
+    background = '#fff',
+    progress,
+    reload,
+    scroll,
+  } = options
   const url = absolute(options.url)
   const known = framesOf(opener.window).find((frame) => frame.name === name)
   if (known && known.url === url && !reload) return
@@ -108,7 +145,14 @@ export function openFrame(opener: WebView, options: FrameOptions) {
   element.style.background = background
   if (progress) element.append(h('div', { className: 'phone-progress' }, h('i'), progress))
   const view: WebView = {
-    name, kind: 'frame', window: opener.window, element, url, pageParam, engineEvents: new Map(), leave: enter && { transform: entrances[enter] },
+    name,
+    kind: 'frame',
+    window: opener.window,
+    element,
+    url,
+    pageParam,
+    engineEvents: new Map(),
+    leave: enter && { transform: entrances[enter] },
   }
   views.push(view)
   view.window.element.append(element)
@@ -119,7 +163,15 @@ export function openFrame(opener: WebView, options: FrameOptions) {
 export function openWindow({ name, url, pageParam = {} }: Parameters<NativeBridge['openWindow']>[0]) {
   const element = h('div', { className: 'phone-web-view window' })
   const leave = { transform: entrances.right }
-  const view = { name, kind: 'window', element, url: absolute(url), pageParam, engineEvents: new Map(), leave } as unknown as WebView
+  const view = {
+    name,
+    kind: 'window',
+    element,
+    url: absolute(url),
+    pageParam,
+    engineEvents: new Map(),
+    leave,
+  } as unknown as WebView
   view.window = view
   views.push(view)
   ground.append(element)

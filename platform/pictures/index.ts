@@ -24,5 +24,7 @@ const drawers: Record<string, (name: string) => string | undefined> = {
 export function drawnPicture(path: string): Reply {
   const [, folder, name] = /^\/pictures\/(\w+)\/([^/]+)\.svg$/.exec(decodeURIComponent(path)) ?? []
   const body = drawers[folder]?.(name)
-  return body ? { type: 'image/svg+xml', body, maxAge: 3600 } : { status: 404, type: 'text/plain', body: 'no such picture' }
+  return body
+    ? { type: 'image/svg+xml', body, maxAge: 3600 }
+    : { status: 404, type: 'text/plain', body: 'no such picture' }
 }

@@ -15,29 +15,56 @@ const asked = ({ query, session }: Call): [Goods, Buyer] => {
 }
 
 /** What is bought beside it. */
-const related = (goods: Goods, buyer: Buyer) => bestSellers(buyer).filter((other) => other !== goods && other.categoryId === goods.categoryId).slice(0, 6)
+const related = (goods: Goods, buyer: Buyer) =>
+  bestSellers(buyer)
+    .filter((other) => other !== goods && other.categoryId === goods.categoryId)
+    .slice(0, 6)
 
 /** Medicines of other classes that go with it. */
-const companions = (goods: Goods, buyer: Buyer) => goods.kind !== 'medicine' ? []
-  : bestSellers(buyer).filter(({ kind, categoryId }) => kind === 'medicine' && categoryId !== goods.categoryId).filter((_, index) => index % 9 === Number(goods.id) % 9).slice(0, 4)
+const companions = (goods: Goods, buyer: Buyer) =>
+  goods.kind !== 'medicine'
+    ? []
+    : bestSellers(buyer)
+        .filter(({ kind, categoryId }) => kind === 'medicine' && categoryId !== goods.categoryId)
+        .filter((_, index) => index % 9 === Number(goods.id) % 9)
+        .slice(0, 4)
 
-const attributes = ({ kind, packSize, manufacturer }: Goods) => kind === 'medicine'
-  ? { 适应症: '请按说明书所列适应症，在医师或药师指导下使用。', 用法用量: '详见说明书，或遵医嘱。', 贮藏: '密封，置阴凉干燥处。', 生产企业: manufacturer }
-  : { 产品规格: packSize, 使用说明: '请仔细阅读产品说明书，或在医务人员的指导下使用。', 生产企业: manufacturer }
+const attributes = ({ kind, packSize, manufacturer }: Goods) =>
+  kind === 'medicine'
+    ? {
+        适应症: '请按说明书所列适应症，在医师或药师指导下使用。',
+        用法用量: '详见说明书，或遵医嘱。',
+        贮藏: '密封，置阴凉干燥处。',
+        生产企业: manufacturer,
+      }
+    : { 产品规格: packSize, 使用说明: '请仔细阅读产品说明书，或在医务人员的指导下使用。', 生产企业: manufacturer }
 
 function detailOf(goods: Goods, buyer: Buyer) {
   const commodity = commodityOf(goods, buyer)
   return {
     commodityInfomation: commodity,
     commodityPreview: [
-      ...['', '-2', '-3'].map((view, index) => ({ type: 1, icon: `/pictures/goods/${goods.id}${view}.svg`, sort: index + 1 })),
+      ...['', '-2', '-3'].map((view, index) => ({
+        type: 1,
+        icon: `/pictures/goods/${goods.id}${view}.svg`,
+        sort: index + 1,
+      })),
       ...[videoOf(goods) ?? []].flat().map((video) => ({ type: 2, icon: video, sort: 4 })),
     ],
-    commodityIntroduction: Object.entries(attributes(goods)).map(([propertyName, propertyValue], index) => ({ propertyName, propertyValue, sort: index + 1 })),
+    commodityIntroduction: Object.entries(attributes(goods)).map(([propertyName, propertyValue], index) => ({
+      propertyName,
+      propertyValue,
+      sort: index + 1,
+    })),
     priceLadder: commodity.priceLadder,
     controlInfo: commodity.controlInfo,
     activitySchedules: activitiesOf(goods, buyer).map((activity) => {
-      const { activityId, subActivityId, soldStatistics, jhsSchedule } = recordOf(activity, offerIn(activity, goods)!, goods, buyer)
+      const { activityId, subActivityId, soldStatistics, jhsSchedule } = recordOf(
+        activity,
+        offerIn(activity, goods)!,
+        goods,
+        buyer,
+      )
       return { activityId, subActivityId, soldStatistics, jhsSchedule }
     }),
   }
@@ -49,7 +76,8 @@ function coupons(call: Call) {
 }
 
 serve({
-  'GET /query/commodity/commodity-detail': (call) => call.query.setMealId ? packageDetail(text(call.query.setMealId), buyerOf(call.session)) : detailOf(...asked(call)),
+  'GET /query/commodity/commodity-detail': (call) =>
+    call.query.setMealId ? packageDetail(text(call.query.setMealId), buyerOf(call.session)) : detailOf(...asked(call)),
   'GET /query/commodity/commodity-detail-information': (call) =>
     ['detail-1', 'detail-2'].map((view) => `<img src="/pictures/goods/${asked(call)[0].id}-${view}.svg">`).join(''),
   'GET /query/commodity/recommend-commodities': (call) => {
@@ -58,16 +86,32 @@ serve({
   },
   'GET /query/commodity/commodity-detail-disease': (call) => {
     const [goods, buyer] = asked(call)
-    return { commodityId: goods.id, commodityName: goods.name, diseaseCategories: [{ id: goods.categoryId }], diseaseMedicationCommodities: commoditiesOf(companions(goods, buyer), buyer) }
+    return {
+      commodityId: goods.id,
+      commodityName: goods.name,
+      diseaseCategories: [{ id: goods.categoryId }],
+      diseaseMedicationCommodities: commoditiesOf(companions(goods, buyer), buyer),
+    }
   },
   'GET /query/commodity/diseasedrugcombo/commoditydetails-diseasedrugcombo-group': (call) => {
     const [goods, buyer] = asked(call)
     const commoditys = commoditiesOf(companions(goods, buyer), buyer)
-    return commoditys.length ? [{ diseaseCategoryId: goods.categoryId, categoryName: categories().find(({ id }) => id === goods.categoryId)!.name, commoditys }] : []
+    return commoditys.length
+      ? [
+          {
+            diseaseCategoryId: goods.categoryId,
+            categoryName: categories().find(({ id }) => id === goods.categoryId)!.name,
+            commoditys,
+          },
+        ]
+      : []
   },
   'GET /query/commodity/diseasedrugcombo/diseasedrugcombo-commodity': ({ query, session }) => {
     const buyer = buyerOf(session)
-    const { datas, ...rest } = part(select(bestSellers(buyer), { OperationalClassifyId: text(query.diseaseMedicationRegimenGroupId) }, buyer), query)
+    const { datas, ...rest } = part(
+      select(bestSellers(buyer), { OperationalClassifyId: text(query.diseaseMedicationRegimenGroupId) }, buyer),
+      query,
+    )
     return { datas: commoditiesOf(datas, buyer), ...rest }
   },
   'GET /query/commodity/liveinfo': () => ({ isLiveRoom: false, isReview: false, liveRoomUrl: '' }),
@@ -76,9 +120,18 @@ serve({
 
   'GET /query/commodity/special-topic-commodity/cost-effective-commodity': ({ query, session }) => {
     const buyer = buyerOf(session)
-    return page(goodsOf(buyer.divisionId).flatMap((goods) => activitiesOf(goods, buyer)
-      .filter(({ header }) => header.activityType === ACTIVITY_TYPE.CostEffective)
-      .map(({ header }) => ({ commodityId: goods.id, activityId: header.id, icon: `/pictures/goods/${goods.id}.svg` }))), query)
+    return page(
+      goodsOf(buyer.divisionId).flatMap((goods) =>
+        activitiesOf(goods, buyer)
+          .filter(({ header }) => header.activityType === ACTIVITY_TYPE.CostEffective)
+          .map(({ header }) => ({
+            commodityId: goods.id,
+            activityId: header.id,
+            icon: `/pictures/goods/${goods.id}.svg`,
+          })),
+      ),
+      query,
+    )
   },
   'GET /query/commodity/special-topic-commodity/cost-effective-commodity-detail': (call) => {
     const [goods, buyer] = asked(call)
@@ -88,8 +141,18 @@ serve({
     const { commodityInfomation, commodityPreview, commodityIntroduction } = detailOf(goods, buyer)
     const { subActivityId, soldStatistics, jhsSchedule } = recordOf(activity, offer, goods, buyer)
     return {
-      ...commodityInfomation, commodityPreview, commodityIntroduction, commodityId: goods.id, commodityName: goods.name, originalPrice: goods.price, activityId: activity.header.id,
-      activityPrice: stepsOf(activity, subActivityId).at(-1)?.preferentialValue ?? goods.price, discountType: activity.header.discountType, subActivityId, soldStatistics, jhsSchedule,
+      ...commodityInfomation,
+      commodityPreview,
+      commodityIntroduction,
+      commodityId: goods.id,
+      commodityName: goods.name,
+      originalPrice: goods.price,
+      activityId: activity.header.id,
+      activityPrice: stepsOf(activity, subActivityId).at(-1)?.preferentialValue ?? goods.price,
+      discountType: activity.header.discountType,
+      subActivityId,
+      soldStatistics,
+      jhsSchedule,
     }
   },
 })

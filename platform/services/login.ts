@@ -31,7 +31,10 @@ export interface LoginResult {
 
 const loginTypes = { customer: 1, salesman: 2, both: 3 }
 
-export const signedIn = (account: Account, accessToken = openSession({ phone: account.phone, tourist: false }).token): LoginResult => ({
+export const signedIn = (
+  account: Account,
+  accessToken = openSession({ phone: account.phone, tourist: false }).token,
+): LoginResult => ({
   accessToken,
   customerLoginType: loginTypes[account.kind],
   userAccount: account.phone,
@@ -65,7 +68,12 @@ serveOpen({
     const phone = wechatBindings().get(wechatKey(body))?.phone
     const account = phone ? accountOf(phone) : undefined
     if (!account) return { isBindPhone: false, isBindCustomer: false, accountName: '', accessToken: '' }
-    return { isBindPhone: true, isBindCustomer: account.storeIds.length > 0, accountName: account.phone, accessToken: signedIn(account).accessToken }
+    return {
+      isBindPhone: true,
+      isBindCustomer: account.storeIds.length > 0,
+      accountName: account.phone,
+      accessToken: signedIn(account).accessToken,
+    }
   },
 
   /** Anyone may look around; who is signed in stays known, for the store form. */
@@ -96,8 +104,11 @@ serve({
 // --- WeChat ---
 
 /** WeChat hands out a new code each time; what comes before its dot tells whose it is. */
-const wechatKey = ({ code, wechatName }: { code?: string; wechatName?: string }) => `${wechatName ?? ''} ${String(code ?? '').split('.')[0]}`
-const wechatBindings = remember(() => new Map<string, { phone: string; wechatName: string; nikeName: string; bindTime: string }>())
+const wechatKey = ({ code, wechatName }: { code?: string; wechatName?: string }) =>
+  `${wechatName ?? ''} ${String(code ?? '').split('.')[0]}`
+const wechatBindings = remember(
+  () => new Map<string, { phone: string; wechatName: string; nikeName: string; bindTime: string }>(),
+)
 
 const bindingsOf = ({ session }: Call, wechatName: string) =>
   [...wechatBindings()].filter(([, binding]) => binding.phone === session!.phone && binding.wechatName === wechatName)
@@ -111,7 +122,12 @@ serve({
     const owner = wechatBindings().get(key)
     if (owner && owner.phone !== call.session!.phone) throw new Refusal('该微信已绑定其他账号')
     const account = known(call.session!.phone)
-    wechatBindings().set(key, { phone: account.phone, wechatName, nikeName: account.name, bindTime: new Date().toISOString() })
+    wechatBindings().set(key, {
+      phone: account.phone,
+      wechatName,
+      nikeName: account.name,
+      bindTime: new Date().toISOString(),
+    })
     return true
   },
   'POST /usecase/person/account/unbindwechat/un-bind/wechat': (call) => {

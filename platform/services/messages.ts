@@ -8,7 +8,10 @@ serve({
     if (!session!.storeId || session!.tourist) return []
     const inbox = inboxOf(session!.storeId)
     if (text(query.history) !== 'true') return inbox.waiting.splice(0)
-    return page(inbox.all.filter(({ messagesType }) => !query.messagesType || messagesType === Number(query.messagesType)), query)
+    return page(
+      inbox.all.filter(({ messagesType }) => !query.messagesType || messagesType === Number(query.messagesType)),
+      query,
+    )
   },
   'GET /query/system/system-messages-person/customer-unread-message-count': ({ session }) =>
     session!.storeId && !session!.tourist ? inboxOf(session!.storeId).all.filter(({ isRead }) => !isRead).length : 0,

@@ -13,7 +13,7 @@ const grants = remember(() => new Map<string, { token: string; bucket: string; u
 const objects = remember(() => new Map<string, { type: string; body: Buffer }>())
 
 /** The address under which the asking page reaches this machine. */
-const originOf = ({ referer, host }: IncomingHttpHeaders) => referer ? new URL(referer).origin : `http://${host}`
+const originOf = ({ referer, host }: IncomingHttpHeaders) => (referer ? new URL(referer).origin : `http://${host}`)
 
 serve({
   'GET /api/oss/config': ({ query, headers }) => {
@@ -21,7 +21,13 @@ serve({
     if (!buckets.includes(bucket)) throw new Refusal('存储空间不存在')
     const [accessKeyId, securityToken, until] = [randomUUID(), randomUUID(), Date.now() + VALID]
     grants().set(accessKeyId, { token: securityToken, bucket, until })
-    return { endpoint: `${originOf(headers)}/storage`, bucket, accessKeyId, securityToken, expiration: new Date(until).toISOString() }
+    return {
+      endpoint: `${originOf(headers)}/storage`,
+      bucket,
+      accessKeyId,
+      securityToken,
+      expiration: new Date(until).toISOString(),
+    }
   },
 })
 
@@ -43,7 +49,10 @@ export function storedObject(method: string, url: URL, headers: IncomingHttpHead
   if (!mayWrite(headers, bucket)) return plain(403, 'no credentials for this bucket, or expired')
   if (method === 'PUT') {
     const type = String(headers['content-type'])
-    objects().set(key, { type: pictureTypes.includes(type) ? type : 'application/octet-stream', body: body ?? Buffer.alloc(0) })
+    objects().set(key, {
+      type: pictureTypes.includes(type) ? type : 'application/octet-stream',
+      body: body ?? Buffer.alloc(0),
+    })
     return plain(200, 'stored')
   }
   const source = objects().get(`${bucket}/${url.searchParams.get('from')}`)

@@ -6,13 +6,15 @@ import { addStore, makeStore, storeOf } from '../world/stores.ts'
 import { isMobile, signedIn } from './login.ts'
 
 /** The older services answer with an envelope of their own, refusals too. */
-const older = (run: Service): Service => async (call) => {
-  try {
-    return new Raw({ IsSuccess: true, Msg: '', Data: await run(call) ?? null })
-  } catch (problem) {
-    return new Raw({ IsSuccess: false, Msg: (problem as Error).message, Data: null })
+const older =
+  (run: Service): Service =>
+  async (call) => {
+    try {
+      return new Raw({ IsSuccess: true, Msg: '', Data: (await run(call)) ?? null })
+    } catch (problem) {
+      return new Raw({ IsSuccess: false, Msg: (problem as Error).message, Data: null })
+    }
   }
-}
 
 const customers = ({ headers }: Call) => {
   const account = accountOf(sessionOf(headers.authorization)?.phone ?? '')
@@ -33,17 +35,33 @@ serveOpen({
     checkCode('register', String(phone), String(validcode))
     if (!password || password !== confirmpassword) throw new Error('两次密码输入不同')
     const account = Object.assign(addAccount(phone, contactsname, ['1001']), { password, ownPassword: true })
-    const store = makeStore(`4${String(phone).slice(-8)}`, { name, type: 1, contact: contactsname, area: '510105', street: address, divisions: { 1001: 'authorised' } })
+    const store = makeStore(`4${String(phone).slice(-8)}`, {
+      name,
+      type: 1,
+      contact: contactsname,
+      area: '510105',
+      street: address,
+      divisions: { 1001: 'authorised' },
+    })
     addStore(store)
     account.storeIds.push(store.id)
     return { AccessToken: signedIn(account).accessToken, UserId: account.userId }
   }),
-  'GET /api_customers/customer/getbycontact': older((call) => customers(call).map(({ id, customerType, name }) =>
-    ({ Id: id, ContactsId: accountOf(call.session!.phone)!.userId, CustomerType: customerType, CustomerName: name }))),
+  'GET /api_customers/customer/getbycontact': older((call) =>
+    customers(call).map(({ id, customerType, name }) => ({
+      Id: id,
+      ContactsId: accountOf(call.session!.phone)!.userId,
+      CustomerType: customerType,
+      CustomerName: name,
+    })),
+  ),
   /** The token that asks is the store's from here on. */
   'GET /clientapi_contacts/contacts/selectcustomer': older((call) => {
     const store = customers(call).find(({ id }) => id === text(call.query.customerid))
     if (!store) throw new Error('该客户不属于当前账号')
-    Object.assign(sessionOf(call.headers.authorization)!, { storeId: store.id, divisionId: Object.keys(store.divisions)[0] })
+    Object.assign(sessionOf(call.headers.authorization)!, {
+      storeId: store.id,
+      divisionId: Object.keys(store.divisions)[0],
+    })
   }),
 })

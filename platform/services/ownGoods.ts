@@ -14,7 +14,12 @@ function listOf({ query, session }: Call, ids: Iterable<string>) {
 }
 
 const exclusive = (call: Call) =>
-  listOf(call, [...buyerOf(call.session).customer.exclusive].filter(([, control]) => control !== 'other' && control.isControl).map(([id]) => id))
+  listOf(
+    call,
+    [...buyerOf(call.session).customer.exclusive]
+      .filter(([, control]) => control !== 'other' && control.isControl)
+      .map(([id]) => id),
+  )
 
 function toggle(set: Set<string>, id: unknown) {
   const goods = goodsById(String(id))
@@ -29,7 +34,10 @@ serve({
   'GET /query/commodity/variety/control/query-my-count': (call) => exclusive(call).total,
   'GET /query/commodity/customer/renewal-control-list': exclusive,
   'GET /query/commodity/customer/renewal-control-count': (call) => exclusive(call).total,
-  'GET /query/commodity/collection/list': (call) => listOf(call, [...buyerOf(call.session).customer.favourites].reverse()),
-  'POST /usecase/commodity/collection/collect-or-cancel': ({ body, session }) => toggle(ownBuyer(session).customer.favourites, body.id),
-  'POST /usecase/commodity/subscribe/subscribe-or-cancel': ({ body, session }) => toggle(ownBuyer(session).customer.awaited, body.id),
+  'GET /query/commodity/collection/list': (call) =>
+    listOf(call, [...buyerOf(call.session).customer.favourites].reverse()),
+  'POST /usecase/commodity/collection/collect-or-cancel': ({ body, session }) =>
+    toggle(ownBuyer(session).customer.favourites, body.id),
+  'POST /usecase/commodity/subscribe/subscribe-or-cancel': ({ body, session }) =>
+    toggle(ownBuyer(session).customer.awaited, body.id),
 })

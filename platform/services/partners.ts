@@ -5,5 +5,9 @@ import { serve } from '../services.ts'
 serve({
   'GET /query/person/terminaltoken/terminal-jump-aes-encrypt': () => `/partner/granules?s=${randomUUID()}`,
   'GET /api/poct/set-customer-poct-token': () => randomUUID(),
-  'GET /query/person/customerxsd/credit-info-sim': () => ({ activateQuota: false, portalType: 1, creditAuditResult: 0 }),
+  'GET /query/person/customerxsd/credit-info-sim': () => ({
+    activateQuota: false,
+    portalType: 1,
+    creditAuditResult: 0,
+  }),
 })

@@ -19,7 +19,8 @@ serveOpen({
   'GET /query/system/appversionupdateinfo/latest-enable-info': () => stateNow().app,
   'GET /query/system/config/darkly': () => stateNow().grey,
 
-  'GET /query/system/cache-aging-config/code-infos': () => Object.keys(agings).map((apiUrl, index) => ({ code: `AGING_${index + 1}`, apiUrl })),
+  'GET /query/system/cache-aging-config/code-infos': () =>
+    Object.keys(agings).map((apiUrl, index) => ({ code: `AGING_${index + 1}`, apiUrl })),
   'GET /query/system/cache-aging-config/info': ({ query }) => {
     const duration = agings[text(query.apiUrl)]
     return duration ? { duration, refreshFrequency: 1 } : null

@@ -4,8 +4,23 @@ import { addStore, storeOf } from './stores.ts'
 
 const PASSWORD = 'demo1234'
 
-const account = (phone: string, name: string, divisionIds: string[], storeIds: string[], kind: AccountKind = 'customer', ownPassword = true): Account =>
-  ({ phone, userId: `6000${phone.slice(-4)}`, name, password: PASSWORD, ownPassword, kind, divisionIds, storeIds })
+const account = (
+  phone: string,
+  name: string,
+  divisionIds: string[],
+  storeIds: string[],
+  kind: AccountKind = 'customer',
+  ownPassword = true,
+): Account => ({
+  phone,
+  userId: `6000${phone.slice(-4)}`,
+  name,
+  password: PASSWORD,
+  ownPassword,
+  kind,
+  divisionIds,
+  storeIds,
+})
 
 const seed = () => [
   account('13800000001', '林沐禾', ['1001'], ['20011']),
@@ -24,7 +39,11 @@ const copies = remember(() => ({ count: 0 }))
 export const accountOf = (phone: string) => accounts().get(phone)
 
 export function addAccount(phone: string, name: string, divisionIds: string[]) {
-  const added = { ...account(phone, name, divisionIds, [], 'customer', false), userId: `61${phone.slice(2)}`, password: '' }
+  const added = {
+    ...account(phone, name, divisionIds, [], 'customer', false),
+    userId: `61${phone.slice(2)}`,
+    password: '',
+  }
   accounts().set(phone, added)
   return added
 }
@@ -42,7 +61,12 @@ export function copyAccount(like: string, phone?: string): Account | undefined {
     addStore(copy)
     return copy.id
   })
-  const copy = { ...structuredClone(model), phone: phone ?? `1380001${String(number).padStart(4, '0')}`, userId: `62${String(number).padStart(6, '0')}`, storeIds }
+  const copy = {
+    ...structuredClone(model),
+    phone: phone ?? `1380001${String(number).padStart(4, '0')}`,
+    userId: `62${String(number).padStart(6, '0')}`,
+    storeIds,
+  }
   accounts().set(copy.phone, copy)
   return copy
 }

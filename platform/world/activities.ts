@@ -1,4 +1,11 @@
-import { ACTIVITY_TYPE, type ActivityHeader, type ActivityRecord, type ActivityRule, type ActivityStep, type LadderReward } from '../../src/core/commerce.ts'
+import {
+  ACTIVITY_TYPE,
+  type ActivityHeader,
+  type ActivityRecord,
+  type ActivityRule,
+  type ActivityStep,
+  type LadderReward,
+} from '../../src/core/commerce.ts'
 import { formatDate, parseDate } from '../../src/core/dates.ts'
 import { div, mul, sub } from '../../src/core/money.ts'
 import type { Buyer } from './customers.ts'
@@ -37,14 +44,23 @@ function complete(reward: LadderReward): LadderReward {
   if (!goods) return { id: reward.commodityId, icon: '/pictures/icon/gift.svg', ...reward }
   const isDrug = goods.kind === 'medicine'
   return {
-    id: goods.id, icon: `/pictures/goods/${goods.id}.svg`, commodityName: goods.name, specifications: goods.packSize, unit: goods.unit, originalPrice: goods.price, isDrug,
+    id: goods.id,
+    icon: `/pictures/goods/${goods.id}.svg`,
+    commodityName: goods.name,
+    specifications: goods.packSize,
+    unit: goods.unit,
+    originalPrice: goods.price,
+    isDrug,
     // Medicine must not be given away: a gift of it costs a token price.
-    freebiePrice: isDrug && reward.freebieCount ? 0.01 : 0, ...reward,
+    freebiePrice: isDrug && reward.freebieCount ? 0.01 : 0,
+    ...reward,
   }
 }
 
-const completeRule = (rule: ActivityRule): ActivityRule =>
-  ({ ...rule, ladder: rule.ladder?.map((step) => step.details ? { ...step, details: step.details.map(complete) } : step) })
+const completeRule = (rule: ActivityRule): ActivityRule => ({
+  ...rule,
+  ladder: rule.ladder?.map((step) => (step.details ? { ...step, details: step.details.map(complete) } : step)),
+})
 
 function plan(seed: ActivitySeed): Activity {
   const { id, type, name, discountType, shape = 1, days } = seed
@@ -55,18 +71,39 @@ function plan(seed: ActivitySeed): Activity {
   const ruleId = (step: number) => `${id}${String(step).padStart(2, '0')}`
   return {
     header: {
-      id, activityName: name, activityType: type, activityShape: shape, activityMarketingType: seed.neverBought ? 2 : 1, discountType,
+      id,
+      activityName: name,
+      activityType: type,
+      activityShape: shape,
+      activityMarketingType: seed.neverBought ? 2 : 1,
+      discountType,
       ...(seed.configDiscount !== undefined && { activityCommodityConfig: { discount: seed.configDiscount } }),
-      startTime: time(start), endTime: time(end), isDisplayCountdown: !!seed.countdown,
-      countdownStartTime: time(now.startOf('day').subtract(1, 'day')), countdownEndTime: time(end),
-      appImgUrl: `/pictures/activity/${id}.svg`, purchaseLimit: seed.purchaseLimit ?? 0, isMustTradeIn: !!seed.mustTradeIn, growthIncentive: false, activityExtend: null,
+      startTime: time(start),
+      endTime: time(end),
+      isDisplayCountdown: !!seed.countdown,
+      countdownStartTime: time(now.startOf('day').subtract(1, 'day')),
+      countdownEndTime: time(end),
+      appImgUrl: `/pictures/activity/${id}.svg`,
+      purchaseLimit: seed.purchaseLimit ?? 0,
+      isMustTradeIn: !!seed.mustTradeIn,
+      growthIncentive: false,
+      activityExtend: null,
     },
     rule: (seed.rule?.(ruleId) ?? []).map(completeRule),
-    offers: (seed.offers ?? []).map(({ goods, sub: rule = 0, price, discount, max = null, stock, sold = 0 }) =>
-      ({ goodsId: String(500_000 + goods), subActivityId: ruleId(rule), price, discount, maxNumber: max, stock, sold })),
-    from: start.valueOf(), until: end.valueOf(),
+    offers: (seed.offers ?? []).map(({ goods, sub: rule = 0, price, discount, max = null, stock, sold = 0 }) => ({
+      goodsId: String(500_000 + goods),
+      subActivityId: ruleId(rule),
+      price,
+      discount,
+      maxNumber: max,
+      stock,
+      sold,
+    })),
+    from: start.valueOf(),
+    until: end.valueOf(),
     hasOwnStock: !!seed.locked || type === ACTIVITY_TYPE.CostEffective,
-    openTo: seed.openTo ?? 511, paidBefore: seed.paidBefore ?? 0,
+    openTo: seed.openTo ?? 511,
+    paidBefore: seed.paidBefore ?? 0,
   }
 }
 
@@ -81,12 +118,14 @@ export const offerIn = ({ offers }: Activity, { id }: Goods) => offers.find(({ g
 export const passes = ({ openTo, paidBefore }: Activity, { store, customer }: Buyer) =>
   !!(openTo & store.customerType) && customer.paidTotal >= paidBefore
 
-const onlyForNew = ({ header }: Activity) => header.activityMarketingType === 2 || header.activityType === ACTIVITY_TYPE.TrialProduct
+const onlyForNew = ({ header }: Activity) =>
+  header.activityMarketingType === 2 || header.activityType === ACTIVITY_TYPE.TrialProduct
 
 /** The running activities under which a store may be offered a goods, in their order. */
 export function activitiesOf(goods: Goods, buyer: Buyer) {
-  return currentActivities().filter((activity) =>
-    offerIn(activity, goods) && !(onlyForNew(activity) && buyer.customer.bought.has(goods.id)))
+  return currentActivities().filter(
+    (activity) => offerIn(activity, goods) && !(onlyForNew(activity) && buyer.customer.bought.has(goods.id)),
+  )
 }
 
 /**
@@ -119,29 +158,52 @@ export function stepsOf({ rule }: Activity, subActivityId?: string): ActivitySte
 }
 
 const progress = (activity: Activity, offer: Offer) => {
-  const top = activity.header.activityType === ACTIVITY_TYPE.CostEffective ? stepsOf(activity, offer.subActivityId).at(-1)?.limitValue : offer.sold + (offer.stock ?? 0)
-  return top ? Math.min(100, Math.floor(offer.sold / top * 100)) : 0
+  const top =
+    activity.header.activityType === ACTIVITY_TYPE.CostEffective
+      ? stepsOf(activity, offer.subActivityId).at(-1)?.limitValue
+      : offer.sold + (offer.stock ?? 0)
+  return top ? Math.min(100, Math.floor((offer.sold / top) * 100)) : 0
 }
 
 /** The activity as one goods is offered under it. */
 export function recordOf(activity: Activity, offer: Offer, goods: Goods, buyer: Buyer): ActivityRecord {
   const { header, rule, hasOwnStock } = activity
-  const exchange = header.activityType === ACTIVITY_TYPE.Exchange ? stepsOf(activity, offer.subActivityId)[0]?.details?.[0] : undefined
+  const exchange =
+    header.activityType === ACTIVITY_TYPE.Exchange ? stepsOf(activity, offer.subActivityId)[0]?.details?.[0] : undefined
   return {
-    id: header.id, activityId: header.id, subActivityId: offer.subActivityId, commodityId: goods.id,
-    activityType: header.activityType, activityShape: header.activityShape, sort: 0,
-    activityPrice: unitPrice(activity, offer, goods), discount: offer.discount ?? header.activityCommodityConfig?.discount ?? 0, tradeInPrice: exchange?.freebiePrice ?? 0,
-    activityStock: offer.stock ?? goods.stock, maxNumber: offer.maxNumber, purchaseNumber: goods.purchaseNumber, stepNumber: goods.stepNumber,
-    isRealLock: hasOwnStock && header.activityType !== ACTIVITY_TYPE.Expiry, isValidityPeriod: header.activityType === ACTIVITY_TYPE.Expiry,
-    passThreshold: passes(activity, buyer), hasMoreActivity: false,
-    salesVolume: offer.sold, activitySalesVolume: offer.sold, soldStatistics: offer.sold, jhsSchedule: progress(activity, offer),
-    rule, activityInfo: header,
+    id: header.id,
+    activityId: header.id,
+    subActivityId: offer.subActivityId,
+    commodityId: goods.id,
+    activityType: header.activityType,
+    activityShape: header.activityShape,
+    sort: 0,
+    activityPrice: unitPrice(activity, offer, goods),
+    discount: offer.discount ?? header.activityCommodityConfig?.discount ?? 0,
+    tradeInPrice: exchange?.freebiePrice ?? 0,
+    activityStock: offer.stock ?? goods.stock,
+    maxNumber: offer.maxNumber,
+    purchaseNumber: goods.purchaseNumber,
+    stepNumber: goods.stepNumber,
+    isRealLock: hasOwnStock && header.activityType !== ACTIVITY_TYPE.Expiry,
+    isValidityPeriod: header.activityType === ACTIVITY_TYPE.Expiry,
+    passThreshold: passes(activity, buyer),
+    hasMoreActivity: false,
+    salesVolume: offer.sold,
+    activitySalesVolume: offer.sold,
+    soldStatistics: offer.sold,
+    jhsSchedule: progress(activity, offer),
+    rule,
+    activityInfo: header,
   }
 }
 
 /** All activities of a goods as a store sees them: those that it can take part in first. */
 export function recordsOf(goods: Goods, buyer: Buyer): ActivityRecord[] {
-  const records = activitiesOf(goods, buyer).map((activity) => recordOf(activity, offerIn(activity, goods)!, goods, buyer))
-  return records.map((record, index) => ({ ...record, sort: index + 1, hasMoreActivity: records.length > 1 }))
+  const records = activitiesOf(goods, buyer).map((activity) =>
+    recordOf(activity, offerIn(activity, goods)!, goods, buyer),
+  )
+  return records
+    .map((record, index) => ({ ...record, sort: index + 1, hasMoreActivity: records.length > 1 }))
     .sort((one, other) => Number(other.passThreshold) - Number(one.passThreshold))
 }

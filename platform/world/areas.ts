@@ -28,7 +28,8 @@ const tree: Record<string, Record<string, string>> = {
   },
   '500000 重庆市': { '500100 重庆市': '03渝中区 05江北区 06沙坪坝区 07九龙坡区 08南岸区 12渝北区' },
   '510000 四川省': {
-    '510100 成都市': '04锦江区 05青羊区 06金牛区 07武侯区 08成华区 12龙泉驿区 13青白江区 14新都区 15温江区 16双流区 17郫都区',
+    '510100 成都市':
+      '04锦江区 05青羊区 06金牛区 07武侯区 08成华区 12龙泉驿区 13青白江区 14新都区 15温江区 16双流区 17郫都区',
     '510700 绵阳市': '03涪城区 04游仙区 05安州区',
   },
   '520000 贵州省': { '520100 贵阳市': '02南明区 03云岩区' },
@@ -38,11 +39,19 @@ const tree: Record<string, Record<string, string>> = {
 
 const split = (text: string, digits: number) => [text.slice(0, digits), text.slice(digits).trim()]
 /** Areas are known by a long id; their code is "10" and the official six digits. */
-const area = (code: string, province: string, city = '', county = ''): Area => ({ id: `4600000000000${code}`, areaCode: `10${code}`, province, city, county })
+const area = (code: string, province: string, city = '', county = ''): Area => ({
+  id: `4600000000000${code}`,
+  areaCode: `10${code}`,
+  province,
+  city,
+  county,
+})
 
 /** By level: provinces, cities, districts. The first level carries the country too. */
 export const areas: Record<number, (Area & { ProvinceCode?: number; Province?: string })[]> = {
-  1: [{ ...area('000000', '中国'), ProvinceCode: 10, Province: '中国' }], 2: [], 3: [],
+  1: [{ ...area('000000', '中国'), ProvinceCode: 10, Province: '中国' }],
+  2: [],
+  3: [],
 }
 for (const [province, cities] of Object.entries(tree)) {
   const [provinceCode, provinceName] = split(province, 6)

@@ -1,4 +1,10 @@
-import { CartCode, cartLimitGoodsCount, type CartCountResult, type CartQuantityRequest, type CartQuantityResult } from '../../src/core/commerce.ts'
+import {
+  CartCode,
+  cartLimitGoodsCount,
+  type CartCountResult,
+  type CartQuantityRequest,
+  type CartQuantityResult,
+} from '../../src/core/commerce.ts'
 import { Refusal } from '../services.ts'
 import { offerIn, passes, termsOf, unitPrice, type Activity, type Offer } from './activities.ts'
 import type { Buyer } from './customers.ts'
@@ -8,10 +14,19 @@ import { remember } from './memory.ts'
 import { packageLimit, setMealById } from './packages.ts'
 
 /** An exchange goods that the buyer chose. */
-export interface Picked { id: string; count: number }
+export interface Picked {
+  id: string
+  count: number
+}
 
 /** A goods in the cart: a part at the terms of its activity, and a part at the normal price. */
-export interface CartLine extends Split { goods: Goods; activityId: string; subActivityId: string; selected: boolean; addedPrice: number }
+export interface CartLine extends Split {
+  goods: Goods
+  activityId: string
+  subActivityId: string
+  selected: boolean
+  addedPrice: number
+}
 
 export interface Cart {
   lines: Map<string, CartLine>
@@ -40,38 +55,70 @@ export function refusalFor(goods: Goods | undefined, { store, divisionId, custom
   if (!(goods.scope & store.customerType)) return '该商品已超出您的经营范围'
   if (customer.exclusive.get(goods.id) === 'other') return '商品已被专销'
   // One order goes without the filing.
-  if (goods.needsFiling && customer.filings.get(goods.id) !== 2 && customer.bought.has(goods.id)) return '该商品需要备案成功后才可购买'
+  if (goods.needsFiling && customer.filings.get(goods.id) !== 2 && customer.bought.has(goods.id))
+    return '该商品需要备案成功后才可购买'
   return ''
 }
 
 /** The activity that a request names, when this store gets the goods under it. */
 function termsFor(goods: Goods, buyer: Buyer, activityId?: string | null): { activity?: Activity; offer?: Offer } {
-  const activity = activityId ? termsOf(goods, buyer).activities.find(({ header }) => header.id === activityId) : undefined
+  const activity = activityId
+    ? termsOf(goods, buyer).activities.find(({ header }) => header.id === activityId)
+    : undefined
   return activity && passes(activity, buyer) ? { activity, offer: offerIn(activity, goods) } : {}
 }
 
 /** The other goods that the cart holds under an activity. */
 const companions = (cart: Cart, goods: Goods, activity: Activity) =>
-  [...cart.lines.values()].filter((line) => line.goods !== goods && line.activityId === activity.header.id && line.activityCount)
+  [...cart.lines.values()].filter(
+    (line) => line.goods !== goods && line.activityId === activity.header.id && line.activityCount,
+  )
 
-function answer(goods: Goods, offer: Offer | undefined, split: Split, code: number, more: Partial<CartQuantityResult> = {}): CartQuantityResult {
-  const [purchaseNumber, stepNumber] = [minimumOf(goods), goods.byMiddlePackage ? goods.middlePackaging : goods.stepNumber]
+function answer(
+  goods: Goods,
+  offer: Offer | undefined,
+  split: Split,
+  code: number,
+  more: Partial<CartQuantityResult> = {},
+): CartQuantityResult {
+  const [purchaseNumber, stepNumber] = [
+    minimumOf(goods),
+    goods.byMiddlePackage ? goods.middlePackaging : goods.stepNumber,
+  ]
   return {
-    code, ...split, ...packagingOf(goods),
-    maxNumber: goods.maxNumber, activityMaxNumber: offer ? activityLimit(offer, goods) : null,
-    stock: goods.stock, activityStock: offer ? activityStock(offer, goods) : 0,
-    purchaseNumber, stepNumber, activityPurchaseNumber: purchaseNumber, activityStepNumber: stepNumber, ...more,
+    code,
+    ...split,
+    ...packagingOf(goods),
+    maxNumber: goods.maxNumber,
+    activityMaxNumber: offer ? activityLimit(offer, goods) : null,
+    stock: goods.stock,
+    activityStock: offer ? activityStock(offer, goods) : 0,
+    purchaseNumber,
+    stepNumber,
+    activityPurchaseNumber: purchaseNumber,
+    activityStepNumber: stepNumber,
+    ...more,
   }
 }
 
 export const packagingOf = (goods: Goods) => ({
-  middlePackaging: goods.middlePackaging, packageQuantity: goods.packageQuantity, isMediumPacking: goods.byMiddlePackage,
-  isAutoMiddlePackaging: goods.middleFrom !== null, autoMiddlePackagingValue: goods.middleFrom ?? 0,
-  isAutoPackageQuantity: goods.packageFrom !== null, autoPackageQuantityValue: goods.packageFrom ?? 0,
+  middlePackaging: goods.middlePackaging,
+  packageQuantity: goods.packageQuantity,
+  isMediumPacking: goods.byMiddlePackage,
+  isAutoMiddlePackaging: goods.middleFrom !== null,
+  autoMiddlePackagingValue: goods.middleFrom ?? 0,
+  isAutoPackageQuantity: goods.packageFrom !== null,
+  autoPackageQuantityValue: goods.packageFrom ?? 0,
 })
 
-/** Sets a goods' quantity. What an activity doesn't cover goes in at the normal price once the buyer knows (`isHavePrompted`). */
-export function setQuantity(buyer: Buyer, { commodityId, countNew, activityId, isHavePrompted }: CartQuantityRequest): CartQuantityResult {
+/**
+ * Sets a goods' quantity. What an activity doesn't cover goes in at the normal price once the buyer knows
+ * (`isHavePrompted`).
+ */
+export function setQuantity(
+  buyer: Buyer,
+  { commodityId, countNew, activityId, isHavePrompted }: CartQuantityRequest,
+): CartQuantityResult {
   const cart = cartOf(buyer)
   const goods = goodsById(commodityId)
   const known = cart.lines.get(String(commodityId))
@@ -88,9 +135,12 @@ export function setQuantity(buyer: Buyer, { commodityId, countNew, activityId, i
   const keep = (split: Split, under?: Activity) => {
     if (!split.activityCount && !split.buyCount) throw new Refusal('商品库存不足')
     cart.lines.set(goods.id, {
-      goods, ...split, selected: known?.selected ?? true,
+      goods,
+      ...split,
+      selected: known?.selected ?? true,
       addedPrice: under && offer ? unitPrice(under, offer, goods) : goods.price,
-      activityId: under ? under.header.id : '', subActivityId: under && offer ? offer.subActivityId : '',
+      activityId: under ? under.header.id : '',
+      subActivityId: under && offer ? offer.subActivityId : '',
     })
   }
   if (!activity || !offer) {
@@ -105,7 +155,11 @@ export function setQuantity(buyer: Buyer, { commodityId, countNew, activityId, i
     const commodityNames = others.map((line) => line.goods.name)
     if (!isHavePrompted) {
       const split = { activityCount: known?.activityCount ?? 0, buyCount: known?.buyCount ?? 0 }
-      return answer(goods, offer, split, CartCode.OverKindsLimit, { inputBuyCount: wanted, purchaseLimit, commodityNames })
+      return answer(goods, offer, split, CartCode.OverKindsLimit, {
+        inputBuyCount: wanted,
+        purchaseLimit,
+        commodityNames,
+      })
     }
     const split = splitCount(wanted, goods)
     keep(split)
@@ -154,7 +208,10 @@ export function setPackageCount(buyer: Buyer, setMealId: string, countNew: numbe
   return { count, totalNumber }
 }
 
-export function clear(buyer: Buyer, { commodityIds = [], setMealIds = [] }: { commodityIds?: string[]; setMealIds?: string[] }) {
+export function clear(
+  buyer: Buyer,
+  { commodityIds = [], setMealIds = [] }: { commodityIds?: string[]; setMealIds?: string[] },
+) {
   const { lines, packages } = cartOf(buyer)
   commodityIds.forEach((id) => lines.delete(String(id)))
   setMealIds.forEach((id) => packages.delete(String(id)))

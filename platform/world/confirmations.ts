@@ -41,7 +41,16 @@ export interface ConfirmRequest extends Partial<Pick<SettlementRequest, 'activit
 }
 
 /** The codes of a refusal that screens know. */
-const Code = { InvalidGoods: 80005, ChangedGoods: 80020, TooFewInStock: 80035, EndedActivity: 80040, Guarantee: 80045, NotAlone: 80050, TooFewExchanges: 80055, InvoiceData: 10099 }
+const Code = {
+  InvalidGoods: 80005,
+  ChangedGoods: 80020,
+  TooFewInStock: 80035,
+  EndedActivity: 80040,
+  Guarantee: 80045,
+  NotAlone: 80050,
+  TooFewExchanges: 80055,
+  InvoiceData: 10099,
+}
 
 /** Goods cheaper than this don't pay their own way: they go with others only. */
 const CHEAPEST_ALONE = 2
@@ -51,42 +60,77 @@ const confirmations = remember(() => new Map<string, Confirmation>())
 const picksOf = (activities: SettlementRequest['activities'] = []) =>
   new Map(activities.filter(({ freebies }) => freebies?.length).map(({ id, freebies }) => [id, freebies]))
 
-const basketOf = ({ goods, wholeOrderActivityId }: Confirmation, activities?: SettlementRequest['activities']): Basket =>
-  ({ ...goods, wholeOrderActivityId, picks: picksOf(activities) })
+const basketOf = (
+  { goods, wholeOrderActivityId }: Confirmation,
+  activities?: SettlementRequest['activities'],
+): Basket => ({ ...goods, wholeOrderActivityId, picks: picksOf(activities) })
 
 /** From the cart to the confirm-order page. */
 export function openConfirmation(request: SettlementRequest, buyer: Buyer): SettlementResult {
   const inCart = new Map(currentLines(buyer).map((line) => [line.goods.id, line]))
   const lines = request.commodities.flatMap(({ commodityId }) => inCart.get(String(commodityId)) ?? [])
-  const isInvalid = lines.length < request.commodities.length || lines.some((line) => lineRefusal(line, buyer))
-    || request.setMeals.some(({ setMealId, count }) => packageRefusal(setMealId, count, buyer))
+  const isInvalid =
+    lines.length < request.commodities.length ||
+    lines.some((line) => lineRefusal(line, buyer)) ||
+    request.setMeals.some(({ setMealId, count }) => packageRefusal(setMealId, count, buyer))
   if (isInvalid) throw new Refusal('部分商品失效', Code.InvalidGoods)
-  if (request.activities.some(({ id }) => !currentActivities().includes(activityById(id)!))) throw new Refusal('部分活动失效', Code.EndedActivity)
+  if (request.activities.some(({ id }) => !currentActivities().includes(activityById(id)!)))
+    throw new Refusal('部分活动失效', Code.EndedActivity)
 
   const confirmation: Confirmation = {
-    id: String(770_001 + confirmations().size), storeId: buyer.store.id, wholeOrderActivityId: cartOf(buyer).wholeOrderActivityId || (request.activities.find(({ id }) => activityById(id)!.header.activityShape === wholeOrder)?.id ?? ''),
+    id: String(770_001 + confirmations().size),
+    storeId: buyer.store.id,
+    wholeOrderActivityId:
+      cartOf(buyer).wholeOrderActivityId ||
+      (request.activities.find(({ id }) => activityById(id)!.header.activityShape === wholeOrder)?.id ?? ''),
     // The lines as they are now: the cart may change while the buyer still confirms.
-    goods: { lines: lines.map((line) => ({ ...line })), packages: request.setMeals.map(({ setMealId, count }) => ({ meal: setMealById(setMealId)!, count: Number(count) })) },
+    goods: {
+      lines: lines.map((line) => ({ ...line })),
+      packages: request.setMeals.map(({ setMealId, count }) => ({
+        meal: setMealById(setMealId)!,
+        count: Number(count),
+      })),
+    },
   }
   const basket = basketOf(confirmation, request.activities)
   const settled = settle(basket, {}, buyer)
-  const changed = lines.filter(({ goods, activityCount, buyCount }) =>
-    !request.commodities.some((sent) => String(sent.commodityId) === goods.id && Number(sent.activityCount) === activityCount && Number(sent.buyCount) === buyCount))
+  const changed = lines.filter(
+    ({ goods, activityCount, buyCount }) =>
+      !request.commodities.some(
+        (sent) =>
+          String(sent.commodityId) === goods.id &&
+          Number(sent.activityCount) === activityCount &&
+          Number(sent.buyCount) === buyCount,
+      ),
+  )
   const short = missing(settled.priced)
-  if (short.length) throw new Refusal(short.map(({ name, stock, unit }) => `${name}（剩余${stock}${unit}）`).join('、'), Code.TooFewInStock)
+  if (short.length)
+    throw new Refusal(
+      short.map(({ name, stock, unit }) => `${name}（剩余${stock}${unit}）`).join('、'),
+      Code.TooFewInStock,
+    )
   if (!settled.priced.lines.length && !settled.priced.packages.length) throw new Refusal('请选择商品')
   // Trial products come in ones and twos: they may go alone.
-  if (!isOnlyTrial(settled.priced) && settled.priced.amount < logisticsOf(buyer.store.areaId).startingPrice) throw new Refusal('总价低于起购价不能下单')
+  if (!isOnlyTrial(settled.priced) && settled.priced.amount < logisticsOf(buyer.store.areaId).startingPrice)
+    throw new Refusal('总价低于起购价不能下单')
   // Asked again after a shortage, the page counts the token prices of prizes too.
   const { amount } = settled.priced
   const seen = [amount, add(amount, chargeFor(settled.deductions.prizes.filter(({ kind }) => kind !== 'service')))]
-  if (!changed.length && !seen.includes(round(request.orderAmountSum))) throw new Refusal('商品信息有变更', Code.ChangedGoods)
+  if (!changed.length && !seen.includes(round(request.orderAmountSum)))
+    throw new Refusal('商品信息有变更', Code.ChangedGoods)
 
   confirmations().set(confirmation.id, confirmation)
   const coupon = best(deduct(settled.priced, {}, buyer).usableCoupons, settled.priced)
   return {
     ...resultOf(confirmation, settle(basket, { couponId: coupon?.id }, buyer), buyer),
-    ...(changed.length && { isAbnormalInfo: true, abnormalInfo: changed.map(({ goods, activityCount, buyCount }) => ({ commodityId: goods.id, activityCount, buyCount })) }),
+    ...(changed.length && {
+      isAbnormalInfo: true,
+      abnormalInfo: changed.map(({ goods, activityCount, buyCount }) => ({
+        commodityId: goods.id,
+        activityCount,
+        buyCount,
+      })),
+    }),
   }
 }
 
@@ -104,18 +148,34 @@ function stillOpen(id: unknown, buyer: Buyer): Confirmation {
 }
 
 /** What is combined must be allowed to be. */
-function choicesOf({ couponId, watchword, balancePay, returnOfMoneyId, receivingCustomerId }: ConfirmRequest, { divisionId }: Buyer): Choices {
-  const { isReturnOfMoneyWithCoupon, isAccountAmountWithCoupon, isReturnOfMoneyWithAccountAmount } = overlayOf(divisionId)
+function choicesOf(
+  { couponId, watchword, balancePay, returnOfMoneyId, receivingCustomerId }: ConfirmRequest,
+  { divisionId }: Buyer,
+): Choices {
+  const { isReturnOfMoneyWithCoupon, isAccountAmountWithCoupon, isReturnOfMoneyWithAccountAmount } =
+    overlayOf(divisionId)
   const [coupon, balance, rebate] = [!!(couponId || watchword), !!balancePay?.isBalancePay, !!returnOfMoneyId]
-  const clashes = (coupon && balance && !isAccountAmountWithCoupon) || (coupon && rebate && !isReturnOfMoneyWithCoupon) || (balance && rebate && !isReturnOfMoneyWithAccountAmount)
+  const clashes =
+    (coupon && balance && !isAccountAmountWithCoupon) ||
+    (coupon && rebate && !isReturnOfMoneyWithCoupon) ||
+    (balance && rebate && !isReturnOfMoneyWithAccountAmount)
   if (clashes) throw new Refusal('所选优惠不能同时使用')
   return { couponId, watchword, isBalancePay: balance, returnOfMoneyId, receivingCustomerId }
 }
 
 function settleAgain(confirmation: Confirmation, request: ConfirmRequest, buyer: Buyer): Settled {
   const { lines, packages } = confirmation.goods
-  if (lines.some(({ goods }) => !goods.onSale) || packages.some(({ meal, count }) => packageRefusal(meal.id, count, buyer))) throw new Refusal('部分商品失效', Code.InvalidGoods)
-  if (lines.some(({ activityId, activityCount }) => activityCount && !currentActivities().includes(activityById(activityId)!))) throw new Refusal('部分活动失效', Code.EndedActivity)
+  if (
+    lines.some(({ goods }) => !goods.onSale) ||
+    packages.some(({ meal, count }) => packageRefusal(meal.id, count, buyer))
+  )
+    throw new Refusal('部分商品失效', Code.InvalidGoods)
+  if (
+    lines.some(
+      ({ activityId, activityCount }) => activityCount && !currentActivities().includes(activityById(activityId)!),
+    )
+  )
+    throw new Refusal('部分活动失效', Code.EndedActivity)
   return settle(basketOf(confirmation, request.activities), choicesOf(request, buyer), buyer)
 }
 
@@ -142,8 +202,15 @@ export function cancelGuarantee(request: ConfirmRequest, buyer: Buyer): Settleme
 }
 
 const answerOf = (order: PlacedOrder, { activities }: Pick<SettlementResult, 'activities'>): SubmitResult => ({
-  id: order.id, orderNo: order.orderNo, orderAmountSum: order.settled.amounts.orderAmountSum, activities,
-  isCommodityUnderstock: false, isExchangeCommodityUnderstock: false, isFreebieCommodityUnderstock: false, exchangeCommodities: [], freebieCommodities: [],
+  id: order.id,
+  orderNo: order.orderNo,
+  orderAmountSum: order.settled.amounts.orderAmountSum,
+  activities,
+  isCommodityUnderstock: false,
+  isExchangeCommodityUnderstock: false,
+  isFreebieCommodityUnderstock: false,
+  exchangeCommodities: [],
+  freebieCommodities: [],
 })
 
 /** Makes one order of a confirmation, however often it is asked; none while something is short. */
@@ -151,28 +218,59 @@ export function submit(request: ConfirmRequest, buyer: Buyer): SubmitResult {
   const confirmation = known(request.id, buyer)
   if (confirmation.order) return answerOf(confirmation.order, { activities: request.activities ?? [] })
   const cart = cartOf(buyer)
-  const isGone = confirmation.goods.lines.some(({ goods }) => !cart.lines.has(goods.id)) || confirmation.goods.packages.some(({ meal }) => !cart.packages.has(meal.id))
+  const isGone =
+    confirmation.goods.lines.some(({ goods }) => !cart.lines.has(goods.id)) ||
+    confirmation.goods.packages.some(({ meal }) => !cart.packages.has(meal.id))
   // Confirmed twice, a cart is ordered once.
   if (isGone) throw new Refusal('商品已不在购物车中', Code.ChangedGoods)
   const settled = settleAgain(confirmation, request, buyer)
   const result = resultOf(confirmation, settled, buyer)
-  const { isCommodityUnderstock, isExchangeCommodityUnderstock, isFreebieCommodityUnderstock, exchangeCommodities, freebieCommodities, activities, orderAmountSum } = result
+  const {
+    isCommodityUnderstock,
+    isExchangeCommodityUnderstock,
+    isFreebieCommodityUnderstock,
+    exchangeCommodities,
+    freebieCommodities,
+    activities,
+    orderAmountSum,
+  } = result
   if (isCommodityUnderstock || isExchangeCommodityUnderstock || isFreebieCommodityUnderstock) {
-    return { id: confirmation.id, orderNo: '', orderAmountSum, activities, isCommodityUnderstock, isExchangeCommodityUnderstock, isFreebieCommodityUnderstock, exchangeCommodities, freebieCommodities }
+    return {
+      id: confirmation.id,
+      orderNo: '',
+      orderAmountSum,
+      activities,
+      isCommodityUnderstock,
+      isExchangeCommodityUnderstock,
+      isFreebieCommodityUnderstock,
+      exchangeCommodities,
+      freebieCommodities,
+    }
   }
   if (sub(request.orderAmountSum, orderAmountSum)) throw new Refusal('订单金额有变更', Code.ChangedGoods)
-  if ((request.guaranteedId ?? '') !== (confirmation.guarantee?.id ?? '')) throw new Refusal('担保信息有变更', Code.Guarantee)
+  if ((request.guaranteedId ?? '') !== (confirmation.guarantee?.id ?? ''))
+    throw new Refusal('担保信息有变更', Code.Guarantee)
   const { order, lines, packages } = settled.priced
-  if (!packages.length && lines.every(({ goods }) => goods.price < CHEAPEST_ALONE)) throw new Refusal('以下品种无法单独下单', Code.NotAlone)
-  if (order?.step && order.activity.header.isMustTradeIn && exchangeCommodities.length < (order.step.preferentialValue ?? 0)) {
+  if (!packages.length && lines.every(({ goods }) => goods.price < CHEAPEST_ALONE))
+    throw new Refusal('以下品种无法单独下单', Code.NotAlone)
+  if (
+    order?.step &&
+    order.activity.header.isMustTradeIn &&
+    exchangeCommodities.length < (order.step.preferentialValue ?? 0)
+  ) {
     throw new Refusal('换购活动的换购品种数没有，达到活动要求，不能下单！', Code.TooFewExchanges)
   }
   const invoiceType = Number(request.invoiceType) || 0
   const paid = add(orderAmountSum, result.balancePay.isBalancePay ? result.balancePay.rechargeAmount : 0)
   if (invoiceType === 2 && paid < 500) throw new Refusal('商品实付金额小于500，请申请普通发票')
-  if (invoiceType && !isComplete(invoiceTitleOf(request.invoiceCustomerId, buyer), invoiceType)) throw new Refusal('请完善发票信息', Code.InvoiceData)
+  if (invoiceType && !isComplete(invoiceTitleOf(request.invoiceCustomerId, buyer), invoiceType))
+    throw new Refusal('请完善发票信息', Code.InvoiceData)
 
-  confirmation.order = place(settled, buyer, { invoiceType, invoiceCustomerId: request.invoiceCustomerId, guaranteed: confirmation.guarantee?.amount })
+  confirmation.order = place(settled, buyer, {
+    invoiceType,
+    invoiceCustomerId: request.invoiceCustomerId,
+    guaranteed: confirmation.guarantee?.amount,
+  })
   confirmation.goods.lines.forEach(({ goods }) => cart.lines.delete(goods.id))
   confirmation.goods.packages.forEach(({ meal }) => cart.packages.delete(meal.id))
   result.activities.forEach(({ id }) => cart.picks.delete(id))

@@ -24,7 +24,11 @@ export interface Customer {
 }
 
 /** Who buys: a store in one of its malls. */
-export interface Buyer { store: Store; divisionId: string; customer: Customer }
+export interface Buyer {
+  store: Store
+  divisionId: string
+  customer: Customer
+}
 
 const day = (days: number) => formatDate(parseDate(undefined).add(days, 'day'), 'YYYY-MM-DD')
 const number = (goods: number) => String(500_000 + goods)
@@ -40,9 +44,15 @@ const histories: Record<string, { bought: number[]; orderCount: number; paidTota
 function seed(store: Store): Customer {
   const { bought = [], orderCount = 0, paidTotal = 0 } = histories[store.origin] ?? {}
   return {
-    bought: new Map(bought.map((goods, index) => [number(goods), formatDate(parseDate(undefined).subtract(3 + index * 6, 'day'))])),
-    orderCount, paidTotal, documentsExpired: store.origin === '20023',
-    favourites: new Set(bought.slice(0, 5).map(number)), awaited: new Set(), filings: new Map([[number(69), store.customerType === 32 ? 2 : 0]]),
+    bought: new Map(
+      bought.map((goods, index) => [number(goods), formatDate(parseDate(undefined).subtract(3 + index * 6, 'day'))]),
+    ),
+    orderCount,
+    paidTotal,
+    documentsExpired: store.origin === '20023',
+    favourites: new Set(bought.slice(0, 5).map(number)),
+    awaited: new Set(),
+    filings: new Map([[number(69), store.customerType === 32 ? 2 : 0]]),
     exclusive: new Map<string, ControlInfo | 'other'>([
       [number(67), { isControl: true, releaseTime: day(12), loseTime: day(42), expirationDays: 15 }],
       [number(121), { isControl: true, releaseTime: day(-3), loseTime: day(27), expirationDays: 15 }],

@@ -1,9 +1,19 @@
 import type { Division } from './model.ts'
 
-const division = (id: string, divisionName: string, colorTheme: string, mallSlogan: string): Division =>
-  ({ id, divisionName, name: divisionName, logo: `/pictures/division/${id}.svg`, avatar: `/pictures/division/${id}.svg`, colorTheme, mallSlogan })
+const division = (id: string, divisionName: string, colorTheme: string, mallSlogan: string): Division => ({
+  id,
+  divisionName,
+  name: divisionName,
+  logo: `/pictures/division/${id}.svg`,
+  avatar: `/pictures/division/${id}.svg`,
+  colorTheme,
+  mallSlogan,
+})
 
-/** The malls. An account of the main brand may buy in several of the first three; the others are each a brand's only one. */
+/**
+ * The malls. An account of the main brand may buy in several of the first three; the others are each a brand's only
+ * one.
+ */
 export const divisions: Division[] = [
   division('1001', 'Muvora商城', '#FF3939', '正品药械，次日送达'),
   division('1002', '基层诊疗馆', '#0B8F7F', '诊所、卫生室常用药一站配齐'),

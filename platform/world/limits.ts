@@ -2,12 +2,18 @@ import type { Activity, Offer } from './activities.ts'
 import type { Goods } from './goods.ts'
 
 /** What one line may hold, at the activity's terms and at the normal price. */
-export interface Part { min: number; step: number; max: number }
+export interface Part {
+  min: number
+  step: number
+  max: number
+}
 
 const NO_LIMIT = 9_999_999
 
-const stepOf = ({ byMiddlePackage, middlePackaging, stepNumber }: Goods) => byMiddlePackage ? middlePackaging : stepNumber
-export const minimumOf = ({ byMiddlePackage, middlePackaging, purchaseNumber }: Goods) => byMiddlePackage ? middlePackaging : purchaseNumber
+const stepOf = ({ byMiddlePackage, middlePackaging, stepNumber }: Goods) =>
+  byMiddlePackage ? middlePackaging : stepNumber
+export const minimumOf = ({ byMiddlePackage, middlePackaging, purchaseNumber }: Goods) =>
+  byMiddlePackage ? middlePackaging : purchaseNumber
 
 export const activityStock = (offer: Offer, goods: Goods) => offer.stock ?? goods.stock
 export const activityLimit = (offer: Offer, goods: Goods) => offer.maxNumber ?? goods.maxNumber
@@ -23,28 +29,33 @@ export function normalPart(goods: Goods, activity: Activity | undefined, activit
   return part(goods, Math.max(0, Math.min(goods.maxNumber ?? NO_LIMIT, left)))
 }
 
-const up = (value: number, size: number) => size ? Math.ceil(value / size) * size : 0
+const up = (value: number, size: number) => (size ? Math.ceil(value / size) * size : 0)
 
 /** Whole middle packages; from the case threshold on, whole cases. */
 function wholePackages(count: number, { middlePackaging, packageQuantity, packageFrom }: Goods) {
   if (packageFrom === null || !packageQuantity) return up(count, middlePackaging)
-  const threshold = packageQuantity * packageFrom / 100
+  const threshold = (packageQuantity * packageFrom) / 100
   const rest = count % packageQuantity
   if (count <= threshold) count = up(count, middlePackaging)
   if (count <= threshold) return count
-  return rest > threshold ? up(count, packageQuantity) : count - count % packageQuantity + up(count % packageQuantity, middlePackaging)
+  return rest > threshold
+    ? up(count, packageQuantity)
+    : count - (count % packageQuantity) + up(count % packageQuantity, middlePackaging)
 }
 
 /** The nearest quantity that can be delivered: never less than the least, never more than there is. */
 export function fit(count: number, goods: Goods, { min, step, max }: Part): number {
   if (count <= 0 || max <= 0) return 0
-  const threshold = goods.middleFrom === null ? Infinity : goods.middlePackaging * goods.middleFrom / 100
+  const threshold = goods.middleFrom === null ? Infinity : (goods.middlePackaging * goods.middleFrom) / 100
   let fitted = count > threshold ? count : min + up(Math.max(0, count - min), step)
   if (fitted > threshold) fitted = wholePackages(fitted, goods)
   return Math.max(min, Math.min(fitted, max))
 }
 
-export interface Split { activityCount: number; buyCount: number }
+export interface Split {
+  activityCount: number
+  buyCount: number
+}
 
 /** The activity part fills first; what is beyond it costs the normal price. */
 export function splitCount(count: number, goods: Goods, activity?: Activity, offer?: Offer): Split {

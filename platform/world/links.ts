@@ -21,9 +21,13 @@ export const to = {
   activity: (id: string) => inner(3, { linkValue: id }),
   /** 1 new, 2 brands, 3 makers, 4 season, 5 clinics, 6 pharmacies, 7 packages, 8 collective sale, 9 trials. */
   special: (type: number) => inner(4, { moreLinkItemSpecialType: type }),
-  poster: (...names: string[]) => inner(6, { dynamicActivitiesImages: names.map((name) => `/pictures/poster/${name}.svg`) }),
+  poster: (...names: string[]) =>
+    inner(6, { dynamicActivitiesImages: names.map((name) => `/pictures/poster/${name}.svg`) }),
   seckill: (id: string) => inner(7, { secKillActivityId: id }),
-  /** A screen that needs nothing more: 8 prescriptions, 9 insurance, 11 never-bought goods, 13 credit loan, 14 recharge, 15 combined medication, 16 tasks, 17 sign-in. */
+  /**
+   * A screen that needs nothing more: 8 prescriptions, 9 insurance, 11 never-bought goods, 13 credit loan, 14 recharge,
+   * 15 combined medication, 16 tasks, 17 sign-in.
+   */
   screen: (type: number) => inner(type),
   outside: (type: number, linkValue: string): Link => ({ linkType: 2, externalLinkType: type, linkValue }),
 }

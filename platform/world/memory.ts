@@ -6,7 +6,9 @@ const forgetters = new Set<() => void>()
  */
 export function remember<T>(make: () => T): () => T {
   let kept: { value: T } | undefined
-  forgetters.add(() => { kept = undefined })
+  forgetters.add(() => {
+    kept = undefined
+  })
   return () => (kept ??= { value: make() }).value
 }
 

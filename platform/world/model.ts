@@ -1,7 +1,15 @@
 /** What the platform knows: one consistent world in memory, made anew at each start and each reset. */
 
 /** A mall. `name` and `avatar` are the names under which some answers carry its name and logo. */
-export interface Division { id: string; divisionName: string; name: string; logo: string; avatar: string; colorTheme: string; mallSlogan: string }
+export interface Division {
+  id: string
+  divisionName: string
+  name: string
+  logo: string
+  avatar: string
+  colorTheme: string
+  mallSlogan: string
+}
 
 export type AccountKind = 'customer' | 'salesman' | 'both'
 
@@ -19,9 +27,21 @@ export interface Account {
 
 export type StoreState = 'authorised' | 'review' | 'rejected' | 'notAuthorised'
 
-export interface Area { id: string; areaCode: string; province: string; city: string; county: string }
+export interface Area {
+  id: string
+  areaCode: string
+  province: string
+  city: string
+  county: string
+}
 
-export interface ReceivingAddress { receivingMan: string; phone: string; areaId: string; areaName: string; address: string }
+export interface ReceivingAddress {
+  receivingMan: string
+  phone: string
+  areaId: string
+  areaName: string
+  address: string
+}
 
 export interface Licences {
   businessLicenseNo: string
@@ -30,7 +50,12 @@ export interface Licences {
   medicalInstitutionLicenseImageUrl: string[]
 }
 
-export interface Salesman { id: string; salesmanName: string; phone: string; idCard: string }
+export interface Salesman {
+  id: string
+  salesmanName: string
+  phone: string
+  idCard: string
+}
 
 /** A customer's store. Its state and its right to buy differ by division. */
 export interface Store {
@@ -56,6 +81,9 @@ export interface Store {
   receiving?: ReceivingAddress
   licences: Licences
   salesman: Salesman
-  /** The seeded store whose past (orders, cart, money) this one shares: its own id, or that of the store it was copied from. */
+  /**
+   * The seeded store whose past (orders, cart, money) this one shares: its own id, or that of the store it was copied
+   * from.
+   */
   origin: string
 }

@@ -16,7 +16,12 @@ import { storeOf } from './stores.ts'
 export type OrderState = 'unpaid' | 'toShip' | 'shipped' | 'done' | 'closed'
 export type PayChannel = 'wxPay' | 'aliPay' | 'bank' | 'balance' | 'loanPay' | 'xsLoan'
 
-export interface BankAccount { receiver: string; bank: string; bankName: string; cardNo: string }
+export interface BankAccount {
+  receiver: string
+  bank: string
+  bankName: string
+  cardNo: string
+}
 
 export interface PlacedOrder {
   id: string
@@ -46,19 +51,32 @@ export interface PlacedOrder {
 
 const orders = remember(() => new Map<string, PlacedOrder>())
 
-export const toPay = ({ settled, payments }: PlacedOrder) => payments.reduce((left, { amount }) => sub(left, amount), settled.amounts.orderAmountSum)
+export const toPay = ({ settled, payments }: PlacedOrder) =>
+  payments.reduce((left, { amount }) => sub(left, amount), settled.amounts.orderAmountSum)
 
 /** All goods that leave the stock with an order; what an activity keeps apart is taken from there. */
 function* piecesOf({ priced }: Settled): Generator<[Goods, number, (stock: number) => void]> {
   for (const { goods, count, activity } of priced.lines) {
     const offer = activity && offerIn(activity, goods)
-    yield [goods, count, (change) => {
-      if (offer) offer.sold -= change
-      if (offer?.stock !== undefined) offer.stock += change
-      if (!activity?.hasOwnStock) goods.stock += change
-    }]
+    yield [
+      goods,
+      count,
+      (change) => {
+        if (offer) offer.sold -= change
+        if (offer?.stock !== undefined) offer.stock += change
+        if (!activity?.hasOwnStock) goods.stock += change
+      },
+    ]
   }
-  for (const { goods, count } of [...priced.packages, ...priced.rewards]) if (goods) yield [goods, count, (change) => { goods.stock += change }]
+  for (const { goods, count } of [...priced.packages, ...priced.rewards])
+    if (goods)
+      yield [
+        goods,
+        count,
+        (change) => {
+          goods.stock += change
+        },
+      ]
 }
 
 function move(settled: Settled, store: Buyer['store'], direction: 1 | -1, orderId: string) {
@@ -78,17 +96,36 @@ function move(settled: Settled, store: Buyer['store'], direction: 1 | -1, orderI
   }
 }
 
-export interface Placing { invoiceType: number; invoiceCustomerId?: string; guaranteed?: number; createdAt?: string }
+export interface Placing {
+  invoiceType: number
+  invoiceCustomerId?: string
+  guaranteed?: number
+  createdAt?: string
+}
 
 /** Makes the order: its goods, coupon and deductions are gone from here on, until it is closed unpaid. */
-export function place(settled: Settled, buyer: Buyer, { invoiceType, invoiceCustomerId, guaranteed, createdAt = formatDate() }: Placing): PlacedOrder {
+export function place(
+  settled: Settled,
+  buyer: Buyer,
+  { invoiceType, invoiceCustomerId, guaranteed, createdAt = formatDate() }: Placing,
+): PlacedOrder {
   const number = orders().size + 1
   const offices = officesOf(buyer)
   const order: PlacedOrder = {
-    id: String(880_000 + number), orderNo: `M${formatDate(createdAt, 'YYMMDDHHmm')}${String(number).padStart(4, '0')}`, storeId: buyer.store.id, divisionId: buyer.divisionId, createdAt,
-    state: 'unpaid', settled, lines: linesOf(settled.priced, buyer),
+    id: String(880_000 + number),
+    orderNo: `M${formatDate(createdAt, 'YYMMDDHHmm')}${String(number).padStart(4, '0')}`,
+    storeId: buyer.store.id,
+    divisionId: buyer.divisionId,
+    createdAt,
+    state: 'unpaid',
+    settled,
+    lines: linesOf(settled.priced, buyer),
     receiving: offices.find(({ customerId }) => customerId === settled.choices.receivingCustomerId) ?? offices[0],
-    invoiceType, invoiceCustomerId: invoiceCustomerId || buyer.store.id, guaranteed, payBefore: formatDate(parseDate(createdAt).add(24, 'hour')), payments: [],
+    invoiceType,
+    invoiceCustomerId: invoiceCustomerId || buyer.store.id,
+    guaranteed,
+    payBefore: formatDate(parseDate(createdAt).add(24, 'hour')),
+    payments: [],
   }
   move(settled, buyer.store, -1, order.id)
   for (const { goods } of settled.priced.lines) buyer.customer.bought.set(goods.id, createdAt)
@@ -107,14 +144,21 @@ function finishPayment(order: PlacedOrder, channel: PayChannel) {
   for (const { activity, step, times } of order.settled.priced.taken) {
     if (activity.header.activityType !== 4 || !step) continue
     const { ladder = [] } = step as { ladder?: { couponId?: string; freebieCount?: number }[] }
-    for (const { couponId = '', freebieCount = 1 } of ladder) for (let i = 0; i < freebieCount * times; i++) give({ store, divisionId: order.divisionId, customer }, couponId)
+    for (const { couponId = '', freebieCount = 1 } of ladder)
+      for (let i = 0; i < freebieCount * times; i++) give({ store, divisionId: order.divisionId, customer }, couponId)
   }
 }
 
 /** Money has arrived; with the last part of it the order goes to be shipped. */
 export function receivePayment(order: PlacedOrder, amount: number, channel: PayChannel, sort = 0) {
   if (order.state !== 'unpaid') return
-  order.payments.push({ amount, channel, sort, time: formatDate(), serialNumber: `4200${order.id}${order.payments.length + 1}` })
+  order.payments.push({
+    amount,
+    channel,
+    sort,
+    time: formatDate(),
+    serialNumber: `4200${order.id}${order.payments.length + 1}`,
+  })
   if (toPay(order) <= 0) finishPayment(order, channel)
 }
 
@@ -131,17 +175,75 @@ export function close(order: PlacedOrder) {
 
 /** An order that nobody has paid in time closes by itself. */
 function current(order: PlacedOrder) {
-  if (order.state === 'unpaid' && !order.payments.length && parseDate(order.payBefore).isBefore(parseDate(undefined))) close(order)
+  if (order.state === 'unpaid' && !order.payments.length && parseDate(order.payBefore).isBefore(parseDate(undefined)))
+    close(order)
   return order
 }
 
-const belongsTo = ({ store, divisionId }: Buyer) => (order: PlacedOrder) => order.storeId === store.id && order.divisionId === divisionId
+const belongsTo =
+  ({ store, divisionId }: Buyer) =>
+  (order: PlacedOrder) =>
+    order.storeId === store.id && order.divisionId === divisionId
 
 /** What the seeded stores have ordered before: [days ago, state, goods and their counts]. */
 const past: Record<string, [number, OrderState, [number, number][]][]> = {
-  20011: [[26, 'done', [[1, 20], [57, 10], [197, 5]]], [9, 'done', [[97, 30], [37, 12]]], [3, 'shipped', [[20, 20], [41, 10], [141, 10]]], [0, 'toShip', [[6, 40]]]],
-  20021: [[14, 'done', [[2, 40], [29, 20]]], [2, 'shipped', [[64, 30], [99, 20]]]],
-  20071: [[5, 'done', [[176, 10], [191, 20]]]],
+  20011: [
+    [
+      26,
+      'done',
+      [
+        [1, 20],
+        [57, 10],
+        [197, 5],
+      ],
+    ],
+    [
+      9,
+      'done',
+      [
+        [97, 30],
+        [37, 12],
+      ],
+    ],
+    [
+      3,
+      'shipped',
+      [
+        [20, 20],
+        [41, 10],
+        [141, 10],
+      ],
+    ],
+    [0, 'toShip', [[6, 40]]],
+  ],
+  20021: [
+    [
+      14,
+      'done',
+      [
+        [2, 40],
+        [29, 20],
+      ],
+    ],
+    [
+      2,
+      'shipped',
+      [
+        [64, 30],
+        [99, 20],
+      ],
+    ],
+  ],
+  20071: [
+    [
+      5,
+      'done',
+      [
+        [176, 10],
+        [191, 20],
+      ],
+    ],
+  ],
 }
 const remembered = remember(() => new Set<string>())
 
@@ -150,13 +252,33 @@ function recallPast(buyer: Buyer) {
   if (remembered().has(store.id)) return
   remembered().add(store.id)
   for (const [days, state, goods] of past[store.origin] ?? []) {
-    const time = (later: number) => formatDate(parseDate(undefined).subtract(days, 'day').subtract(40 - later, 'minute'))
-    const lines = goods.map(([number, buyCount]) => ({ goods: goodsById(String(500_000 + number))!, buyCount, activityCount: 0, activityId: '', subActivityId: '' }))
-    const order = place(settle({ lines, packages: [], picks: new Map(), wholeOrderActivityId: '' }, {}, buyer, []), buyer, { invoiceType: 0, createdAt: time(0) })
+    const time = (later: number) =>
+      formatDate(
+        parseDate(undefined)
+          .subtract(days, 'day')
+          .subtract(40 - later, 'minute'),
+      )
+    const lines = goods.map(([number, buyCount]) => ({
+      goods: goodsById(String(500_000 + number))!,
+      buyCount,
+      activityCount: 0,
+      activityId: '',
+      subActivityId: '',
+    }))
+    const order = place(
+      settle({ lines, packages: [], picks: new Map(), wholeOrderActivityId: '' }, {}, buyer, []),
+      buyer,
+      { invoiceType: 0, createdAt: time(0) },
+    )
     const { orderAmountSum } = order.settled.amounts
     Object.assign(order, {
-      state, payChannel: 'wxPay', payments: [{ amount: orderAmountSum, time: time(2), channel: 'wxPay', serialNumber: `4200${order.id}1`, sort: 0 }],
-      shippedAt: state === 'toShip' ? undefined : formatDate(parseDate(time(0)).add(1, 'day')), doneAt: state === 'done' ? formatDate(parseDate(time(0)).add(3, 'day')) : undefined,
+      state,
+      payChannel: 'wxPay',
+      payments: [
+        { amount: orderAmountSum, time: time(2), channel: 'wxPay', serialNumber: `4200${order.id}1`, sort: 0 },
+      ],
+      shippedAt: state === 'toShip' ? undefined : formatDate(parseDate(time(0)).add(1, 'day')),
+      doneAt: state === 'done' ? formatDate(parseDate(time(0)).add(3, 'day')) : undefined,
     })
   }
 }
@@ -164,7 +286,10 @@ function recallPast(buyer: Buyer) {
 /** The store's orders, newest first. */
 export function ordersOf(buyer: Buyer) {
   recallPast({ ...buyer, divisionId: '1001' })
-  return [...orders().values()].filter(belongsTo(buyer)).map(current).sort((one, other) => other.createdAt.localeCompare(one.createdAt) || Number(other.id) - Number(one.id))
+  return [...orders().values()]
+    .filter(belongsTo(buyer))
+    .map(current)
+    .sort((one, other) => other.createdAt.localeCompare(one.createdAt) || Number(other.id) - Number(one.id))
 }
 
 /** One of the store's own orders; nobody sees those of others. */

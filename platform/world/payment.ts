@@ -8,7 +8,13 @@ import { receivePayment, toPay, type PayChannel, type PlacedOrder } from './orde
 type Outcome = 'pending' | 'paid' | 'failed'
 
 /** One number under which money may come in; the buyer's own and each friend's have one of their own. */
-interface Attempt { number: string; order: PlacedOrder; isFriend: boolean; outcome: Outcome; /** The part that a pay module was last asked for. */ sort?: number }
+interface Attempt {
+  number: string
+  order: PlacedOrder
+  isFriend: boolean
+  outcome: Outcome
+  /** The part that a pay module was last asked for. */ sort?: number
+}
 
 const attempts = remember(() => new Map<string, Attempt>())
 
@@ -20,7 +26,9 @@ function begin(order: PlacedOrder, isFriend: boolean) {
 
 /** The number that the order is paid under now; after a failure, a new one. */
 export const paySignOf = (order: PlacedOrder) =>
-  [...attempts().values()].find((attempt) => attempt.order === order && !attempt.isFriend && attempt.outcome === 'pending')?.number ?? begin(order, false)
+  [...attempts().values()].find(
+    (attempt) => attempt.order === order && !attempt.isFriend && attempt.outcome === 'pending',
+  )?.number ?? begin(order, false)
 
 /** The buyer pays: after a failure once more, under the number that they still hold. */
 export function beginPayment(order: PlacedOrder) {
@@ -36,8 +44,11 @@ const AT_ONCE = 10_000
 const BY_TRANSFER_ONLY = 50_000
 
 /** Which ways to pay an amount leaves. */
-export const payModes = (amount: number) =>
-  ({ isAllowThirdPay: amount <= BY_TRANSFER_ONLY, isAllowBankTransfery: true, isInstallment: amount > AT_ONCE && amount <= BY_TRANSFER_ONLY })
+export const payModes = (amount: number) => ({
+  isAllowThirdPay: amount <= BY_TRANSFER_ONLY,
+  isAllowBankTransfery: true,
+  isInstallment: amount > AT_ONCE && amount <= BY_TRANSFER_ONLY,
+})
 
 /** An order that is too dear for one payment, in equal parts; the last takes the rest. */
 export function installmentsOf({ settled, payments }: PlacedOrder): InstallmentPayment[] {
@@ -45,7 +56,9 @@ export function installmentsOf({ settled, payments }: PlacedOrder): InstallmentP
   const count = Math.max(1, Math.ceil(total / AT_ONCE))
   const each = cut(div(total, count, 4))
   return Array.from({ length: count }, (_, index) => ({
-    sort: index + 1, amount: index + 1 < count ? each : sub(total, mul(each, count - 1)), isComplete: payments.some(({ sort }) => sort === index + 1),
+    sort: index + 1,
+    amount: index + 1 < count ? each : sub(total, mul(each, count - 1)),
+    isComplete: payments.some(({ sort }) => sort === index + 1),
   }))
 }
 
@@ -56,7 +69,13 @@ export function preparePart(order: PlacedOrder, sort: number) {
   return { number, amount: installmentsOf(order).find((part) => part.sort === sort)?.amount ?? toPay(order) }
 }
 
-export interface PaymentNotice { paySign?: string; merOrderId?: string; sort?: string | number; channel: PayChannel; outcome: 'paid' | 'failed' }
+export interface PaymentNotice {
+  paySign?: string
+  merOrderId?: string
+  sort?: string | number
+  channel: PayChannel
+  outcome: 'paid' | 'failed'
+}
 
 /** What WeChat, Alipay or a bank tells the platform. */
 export function settlePayment({ paySign, merOrderId, sort, channel, outcome }: PaymentNotice) {
@@ -81,4 +100,9 @@ export function awaitTransfer(order: PlacedOrder) {
   order.payChannel = 'bank'
 }
 
-export const payee = { receiver: 'Muvora医药供应链有限公司', bank: '中国工商银行', bankName: '中国工商银行成都高新支行', cardNo: '4402 2300 0910 0088 776' }
+export const payee = {
+  receiver: 'Muvora医药供应链有限公司',
+  bank: '中国工商银行',
+  bankName: '中国工商银行成都高新支行',
+  cardNo: '4402 2300 0910 0088 776',
+}

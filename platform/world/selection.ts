@@ -6,12 +6,16 @@ import type { Buyer } from './customers.ts'
 import { packageLimit, packagePrice, setMealById } from './packages.ts'
 import { freebiesOf, isOnlyTrial, lineAmount, price, type Basket, type Priced, type Taken } from './pricing.ts'
 
-export const lineRefusal = ({ goods }: Pick<CartLine, 'goods'>, buyer: Buyer) => refusalFor(goods, buyer) || (goods.stock > 0 ? '' : '补货中')
+export const lineRefusal = ({ goods }: Pick<CartLine, 'goods'>, buyer: Buyer) =>
+  refusalFor(goods, buyer) || (goods.stock > 0 ? '' : '补货中')
 
 export function packageRefusal(setMealId: string, count: number, buyer: Buyer) {
   const meal = setMealById(setMealId)
   if (!meal) return '套餐已下架'
-  return meal.parts.map(({ goods }) => refusalFor(goods, buyer)).find(Boolean) ?? (packageLimit(meal) < count ? '套餐库存不足' : '')
+  return (
+    meal.parts.map(({ goods }) => refusalFor(goods, buyer)).find(Boolean) ??
+    (packageLimit(meal) < count ? '套餐库存不足' : '')
+  )
 }
 
 /** Remembers what is ticked and chosen, so that the next load of the cart opens with it. */
@@ -31,8 +35,11 @@ export function selectedBasket(buyer: Buyer): Basket {
   const { packages, picks, wholeOrderActivityId } = cartOf(buyer)
   return {
     lines: currentLines(buyer).filter((line) => line.selected && !lineRefusal(line, buyer)),
-    packages: [...packages].filter(([id, { count, selected }]) => selected && !packageRefusal(id, count, buyer)).map(([id, { count }]) => ({ meal: setMealById(id)!, count })),
-    picks, wholeOrderActivityId,
+    packages: [...packages]
+      .filter(([id, { count, selected }]) => selected && !packageRefusal(id, count, buyer))
+      .map(([id, { count }]) => ({ meal: setMealById(id)!, count })),
+    picks,
+    wholeOrderActivityId,
   }
 }
 
@@ -40,7 +47,17 @@ function activityResult(taken: Taken, priced: Priced): CartActivity {
   const { activity, subActivityId, amount, count, step, times, off, next } = taken
   const { id, activityType, discountType, activityShape } = activity.header
   return {
-    id, subActivityId, activityType, discountType, activityShape, amount, count, step: step ?? null, times, off, next: next ?? null,
+    id,
+    subActivityId,
+    activityType,
+    discountType,
+    activityShape,
+    amount,
+    count,
+    step: step ?? null,
+    times,
+    off,
+    next: next ?? null,
     freebies: freebiesOf(taken, priced, 'due'),
   }
 }
@@ -51,11 +68,18 @@ const hasOpenExchange = (taken: CartActivity[]) =>
 export function amountsOf(basket: Basket, buyer: Buyer): CartAmounts {
   const priced = price(basket, buyer)
   const { lines, packages, rewards, taken, order } = priced
-  const activities = [...taken, ...order ? [order] : []].map((one) => activityResult(one, priced))
+  const activities = [...taken, ...(order ? [order] : [])].map((one) => activityResult(one, priced))
   return {
     totalAmount: priced.amount,
-    totalProfit: sub(sum([...lines, ...packages].map(({ goods, count }) => mul(goods.retailPrice, count))), sum([...lines, ...packages].map(lineAmount))),
-    totalSaved: sum([...[...lines, ...packages].map(({ goods, price, count }) => mul(sub(goods.price, price), count)), ...taken.map(({ off }) => off), order?.off]),
+    totalProfit: sub(
+      sum([...lines, ...packages].map(({ goods, count }) => mul(goods.retailPrice, count))),
+      sum([...lines, ...packages].map(lineAmount)),
+    ),
+    totalSaved: sum([
+      ...[...lines, ...packages].map(({ goods, price, count }) => mul(sub(goods.price, price), count)),
+      ...taken.map(({ off }) => off),
+      order?.off,
+    ]),
     checkedNum: basket.lines.length + basket.packages.length,
     isOnlyTrailProduct: isOnlyTrial(priced),
     lineAmounts: Object.fromEntries([

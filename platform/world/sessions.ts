@@ -1,7 +1,10 @@
 import { randomUUID } from 'node:crypto'
 import { remember } from './memory.ts'
 
-/** Who is signed in: a token stands for an account or, from the store-level token on, for one of its stores in one division. */
+/**
+ * Who is signed in: a token stands for an account or, from the store-level token on, for one of its stores in one
+ * division.
+ */
 export interface Session {
   token: string
   /** Empty for a tourist who hasn't signed in. */

@@ -24,52 +24,136 @@ beforeEach(() => {
 })
 
 type Contents = [goods: number, count: number, activityId?: string][]
-const fill = (contents: Contents, by = buyer) => contents.forEach(([goods, countNew, activityId = '']) =>
-  setQuantity(by, { commodityId: String(500_000 + goods), countNew, activityId, isHavePrompted: true }))
+const fill = (contents: Contents, by = buyer) =>
+  contents.forEach(([goods, countNew, activityId = '']) =>
+    setQuantity(by, { commodityId: String(500_000 + goods), countNew, activityId, isHavePrompted: true }),
+  )
 
 /** As the cart does it: everything ticked, priced, and sent to be settled. */
 function request(by = buyer, choices: Partial<CartSelection> = {}): SettlementRequest {
-  keepSelection(by, { commodityIds: [...cartOf(by).lines.keys()], setMealIds: [...cartOf(by).packages.keys()], activities: [], orderActivityId: '', ...choices })
+  keepSelection(by, {
+    commodityIds: [...cartOf(by).lines.keys()],
+    setMealIds: [...cartOf(by).packages.keys()],
+    activities: [],
+    orderActivityId: '',
+    ...choices,
+  })
   const amounts = amountsOf(selectedBasket(by), by)
   return {
-    commodities: currentLines(by).map(({ goods, activityCount, buyCount }) => ({ commodityId: goods.id, activityCount, buyCount })),
+    commodities: currentLines(by).map(({ goods, activityCount, buyCount }) => ({
+      commodityId: goods.id,
+      activityCount,
+      buyCount,
+    })),
     setMeals: [...cartOf(by).packages].map(([setMealId, { count }]) => ({ setMealId, count })),
-    activities: amounts.activities.map(({ id, activityType, discountType, freebies }) => ({ id, activityType, discountType, freebies })), orderAmountSum: amounts.totalAmount,
+    activities: amounts.activities.map(({ id, activityType, discountType, freebies }) => ({
+      id,
+      activityType,
+      discountType,
+      freebies,
+    })),
+    orderAmountSum: amounts.totalAmount,
   }
 }
-const again = ({ id, activities, orderAmountSum, coupons }: SettlementResult, more: Partial<ConfirmRequest> = {}): ConfirmRequest =>
-  ({ id, activities, orderAmountSum, couponId: coupons.find(({ isSelected }) => isSelected)?.id, ...more })
+const again = (
+  { id, activities, orderAmountSum, coupons }: SettlementResult,
+  more: Partial<ConfirmRequest> = {},
+): ConfirmRequest => ({
+  id,
+  activities,
+  orderAmountSum,
+  couponId: coupons.find(({ isSelected }) => isSelected)?.id,
+  ...more,
+})
 
 /** Kinds less deductions, and lines at their own prices, both give what is to be paid. */
 function expectSound(result: SettlementResult) {
-  const { commodities, setMeals, exchangeCommodities, freebieCommodities, balancePay, isFreeShipping, payableFreight, orderAmountSum, subtotalPayable, totalPreferential } = result
+  const {
+    commodities,
+    setMeals,
+    exchangeCommodities,
+    freebieCommodities,
+    balancePay,
+    isFreeShipping,
+    payableFreight,
+    orderAmountSum,
+    subtotalPayable,
+    totalPreferential,
+  } = result
   const { signInTaskActualAmount, conventionTaskActualPayAmount, bonusExchangeActualAmount } = result.prizeInfo
-  const prizes = [signInTaskActualAmount, conventionTaskActualPayAmount, bonusExchangeActualAmount, result.serviceFreebieAmountSum]
+  const prizes = [
+    signInTaskActualAmount,
+    conventionTaskActualPayAmount,
+    bonusExchangeActualAmount,
+    result.serviceFreebieAmountSum,
+  ]
   const freight = sum([isFreeShipping ? 0 : payableFreight, ...prizes])
   const byBalance = balancePay.isBalancePay ? balancePay.rechargeAmount : 0
   expect(sum([subtotalPayable, -totalPreferential, freight, -byBalance])).toBe(orderAmountSum)
-  const lines = sum([...commodities, ...setMeals, ...exchangeCommodities, ...freebieCommodities].map(({ priceLimit, count }) => mul(priceLimit, count)))
-  const off = sum([result.fullReductionActivityPreferential, result.wholeOrder.fullReductionPreferential, result.couponPreferential, result.watchwordPreferential,
-    result.customerPreferential, result.returnOfMoneyPreferential, result.balanceReturnPreferentialTotalAmount])
+  const lines = sum(
+    [...commodities, ...setMeals, ...exchangeCommodities, ...freebieCommodities].map(({ priceLimit, count }) =>
+      mul(priceLimit, count),
+    ),
+  )
+  const off = sum([
+    result.fullReductionActivityPreferential,
+    result.wholeOrder.fullReductionPreferential,
+    result.couponPreferential,
+    result.watchwordPreferential,
+    result.customerPreferential,
+    result.returnOfMoneyPreferential,
+    result.balanceReturnPreferentialTotalAmount,
+  ])
   expect(sum([lines, -off, freight, -byBalance])).toBe(orderAmountSum)
 }
 
 describe('prices', () => {
   it.each<[string, Contents, Partial<SettlementResult>]>([
-    ['special price and the rest at the normal one', [[1, 15, '3001']], { commodityAmountSum: 69, specialActivityPreferential: 7 }],
-    ['a discount in tenths, rounded to cents', [[22, 7, '3002']], { commodityAmountSum: 123.2, specialActivityPreferential: 18.48 }],
+    [
+      'special price and the rest at the normal one',
+      [[1, 15, '3001']],
+      { commodityAmountSum: 69, specialActivityPreferential: 7 },
+    ],
+    [
+      'a discount in tenths, rounded to cents',
+      [[22, 7, '3002']],
+      { commodityAmountSum: 123.2, specialActivityPreferential: 18.48 },
+    ],
     ['yuan off each piece', [[64, 10, '3003']], { specialActivityPreferential: 15 }],
     ['the step that is reached', [[2, 25, '3011']], { commodityAmountSum: 320, fullReductionActivityPreferential: 30 }],
-    ['a reduction over several goods', [[2, 20, '3011'], [10, 22, '3011']], { fullReductionActivityPreferential: 75 }],
+    [
+      'a reduction over several goods',
+      [
+        [2, 20, '3011'],
+        [10, 22, '3011'],
+      ],
+      { fullReductionActivityPreferential: 75 },
+    ],
     ['each so many pieces', [[78, 35, '3012']], { fullReductionActivityPreferential: 15 }],
-    ['a discount from an amount on', [[205, 5, '3013']], { commodityAmountSum: 222.5, fullReductionActivityPreferential: 11.12 }],
+    [
+      'a discount from an amount on',
+      [[205, 5, '3013']],
+      { commodityAmountSum: 222.5, fullReductionActivityPreferential: 11.12 },
+    ],
     ['two conditions, both to be met', [[191, 9, '3014']], { fullReductionActivityPreferential: 0 }],
     ['two conditions, both met', [[191, 13, '3014']], { fullReductionActivityPreferential: 20 }],
     ['a goods never bought', [[113, 10, '3005']], { notPurchasedPreferential: 26, specialActivityPreferential: 0 }],
     ['a price ladder', [[16, 30]], { commodityAmountSum: 234, tieredPricingPreferentialTotalAmount: 7.2 }],
     ['a seckill', [[36, 20, '3041']], { seckillActivityPreferential: 32 }],
-    ['a collective sale: paid in full first', [[184, 2, '3071']], { commodityAmountSum: 272, isJuhuasuan: true, juhuasuanActivityTypeList: [51] }],
-    ['coupons for later', [[146, 11, '3031']], { activityReturnCoupons: [{ issueName: '满300减15券', issueNumber: 2 }], activityReturnOfMoneysAmount: 12, activityTotalRewardAmount: 5 }],
+    [
+      'a collective sale: paid in full first',
+      [[184, 2, '3071']],
+      { commodityAmountSum: 272, isJuhuasuan: true, juhuasuanActivityTypeList: [51] },
+    ],
+    [
+      'coupons for later',
+      [[146, 11, '3031']],
+      {
+        activityReturnCoupons: [{ issueName: '满300减15券', issueNumber: 2 }],
+        activityReturnOfMoneysAmount: 12,
+        activityTotalRewardAmount: 5,
+      },
+    ],
   ])('%s', (_, contents, expected) => {
     fill(contents)
     const result = openConfirmation(request(), buyer)
@@ -78,36 +162,81 @@ describe('prices', () => {
   })
 
   it('gifts of medicines cost a token price; exchange goods what the step says', () => {
-    fill([[97, 10, '3021'], [176, 1, '3061']])
-    const result = openConfirmation(request(buyer, { activities: [{ id: '3061', freebies: [{ id: '500182', count: 5 }] }] }), buyer)
-    expect(result.freebieCommodities).toMatchObject([{ id: '500058', count: 2, price: 2.9, priceLimit: 0.01, activityInfo: { type: 3, description: '满10盒赠' } }])
+    fill([
+      [97, 10, '3021'],
+      [176, 1, '3061'],
+    ])
+    const result = openConfirmation(
+      request(buyer, { activities: [{ id: '3061', freebies: [{ id: '500182', count: 5 }] }] }),
+      buyer,
+    )
+    expect(result.freebieCommodities).toMatchObject([
+      { id: '500058', count: 2, price: 2.9, priceLimit: 0.01, activityInfo: { type: 3, description: '满10盒赠' } },
+    ])
     expect(result.exchangeCommodities).toMatchObject([{ id: '500182', count: 2, price: 11.4, priceLimit: 3.9 }])
-    expect(result).toMatchObject({ exchangeAmountSum: 22.8, exchangePreferential: 15, freebieAmountSum: 5.8, freebiePreferential: 5.78 })
+    expect(result).toMatchObject({
+      exchangeAmountSum: 22.8,
+      exchangePreferential: 15,
+      freebieAmountSum: 5.8,
+      freebiePreferential: 5.78,
+    })
     expectSound(result)
   })
 
   it('packages: the more, the cheaper', () => {
     setPackageCount(buyer, '6002', 6)
     const result = openConfirmation(request(), buyer)
-    expect(result.setMeals.map(({ count, setMealCount }) => [count, setMealCount])).toEqual([[30, 6], [60, 6], [30, 6], [12, 6]])
+    expect(result.setMeals.map(({ count, setMealCount }) => [count, setMealCount])).toEqual([
+      [30, 6],
+      [60, 6],
+      [30, 6],
+      [12, 6],
+    ])
     expectSound(result)
   })
 
   it('an activity for the whole order, with its exchange goods', () => {
     fill([[146, 30]])
     const opened = openConfirmation(request(buyer, { orderActivityId: '3102' }), buyer)
-    expect(opened.wholeOrder).toMatchObject({ isWholeOrder: true, activityId: '3102', activityGradientsId: '310211', times: 1 })
-    const activities = opened.activities.map((one) => one.id === '3102' ? { ...one, freebies: [{ id: '500182', count: 9 }, { id: '500207', count: 1 }, { id: '500211', count: 1 }] } : one)
+    expect(opened.wholeOrder).toMatchObject({
+      isWholeOrder: true,
+      activityId: '3102',
+      activityGradientsId: '310211',
+      times: 1,
+    })
+    const activities = opened.activities.map((one) =>
+      one.id === '3102'
+        ? {
+            ...one,
+            freebies: [
+              { id: '500182', count: 9 },
+              { id: '500207', count: 1 },
+              { id: '500211', count: 1 },
+            ],
+          }
+        : one,
+    )
     const result = changeConfirmation(again(opened, { activities }), buyer)
-    expect(result.exchangeCommodities.map(({ id, count, activityShape }) => [id, count, activityShape])).toEqual([['500182', 3, 2], ['500207', 1, 2]])
+    expect(result.exchangeCommodities.map(({ id, count, activityShape }) => [id, count, activityShape])).toEqual([
+      ['500182', 3, 2],
+      ['500207', 1, 2],
+    ])
     expect(result.wholeOrder.fullExchangePreferential).toBeGreaterThan(0)
     expectSound(result)
-    expect(openConfirmation(request(), buyer).wholeOrder).toMatchObject({ activityId: '3101', fullReductionPreferential: 20 })
+    expect(openConfirmation(request(), buyer).wholeOrder).toMatchObject({
+      activityId: '3101',
+      fullReductionPreferential: 20,
+    })
   })
 })
 
 describe('deductions', () => {
-  beforeEach(() => fill([[146, 10], [1, 10, '3001']]))
+  beforeEach(() =>
+    fill([
+      [146, 10],
+      [1, 10, '3001'],
+    ]),
+  )
 
   it('chooses the best coupon, takes others and none', () => {
     const opened = openConfirmation(request(), buyer)
@@ -122,9 +251,15 @@ describe('deductions', () => {
   it('lets the balance pay everything, its bonus a tenth', () => {
     const opened = openConfirmation(request(), buyer)
     const result = changeConfirmation(again(opened, { couponId: '', balancePay: { isBalancePay: true } }), buyer)
-    expect(result).toMatchObject({ orderAmountSum: 0, balanceReturnPreferentialTotalAmount: 50.7, balancePay: { totalAmount: 5120, rechargeAmount: 456.3, returnAmount: 50.7 } })
+    expect(result).toMatchObject({
+      orderAmountSum: 0,
+      balanceReturnPreferentialTotalAmount: 50.7,
+      balancePay: { totalAmount: 5120, rechargeAmount: 456.3, returnAmount: 50.7 },
+    })
     expectSound(result)
-    expect(orderOf(submit(again(result, { couponId: '', balancePay: { isBalancePay: true } }), buyer).id, buyer)).toMatchObject({ state: 'toShip', payChannel: 'balance' })
+    expect(
+      orderOf(submit(again(result, { couponId: '', balancePay: { isBalancePay: true } }), buyer).id, buyer),
+    ).toMatchObject({ state: 'toShip', payChannel: 'balance' })
     expect(fundsOf(buyer.store)).toMatchObject({ recharge: 4543.7, bonus: 69.3 })
   })
 
@@ -141,14 +276,20 @@ describe('deductions', () => {
     const opened = openConfirmation(request(), buyer)
     const with_ = (watchword: string) => changeConfirmation(again(opened, { watchword }), buyer)
     expect(with_('早安诊所')).toMatchObject({ watchwordPreferential: 8, watchword: { isAvailable: true } })
-    expect(with_('秋收')).toMatchObject({ watchwordPreferential: 0, watchword: { isAvailable: false, errorMessage: '该口令已过期' } })
+    expect(with_('秋收')).toMatchObject({
+      watchwordPreferential: 0,
+      watchword: { isAvailable: false, errorMessage: '该口令已过期' },
+    })
     expect(with_('没有').watchword).toBeNull()
   })
 })
 
 describe('submission', () => {
   it('makes one order, however often it is sent', () => {
-    fill([[1, 15, '3001'], [146, 2]])
+    fill([
+      [1, 15, '3001'],
+      [146, 2],
+    ])
     const [before, settled] = [goodsById('500001')!.stock, openConfirmation(request(), buyer)]
     fill([[3, 1]])
     const answers = [submit(again(settled), buyer), submit(again(settled), buyer)]
@@ -180,8 +321,17 @@ describe('submission', () => {
     goodsById('500058')!.stock = 3
     const sent = request()
     const short = openConfirmation(sent, buyer)
-    expect(short).toMatchObject({ isFreebieCommodityUnderstock: true, freebieCommodities: [{ count: 5, validCount: 3 }, {}] })
-    const amount = sum([short.orderAmountSum, short.couponPreferential, short.customerPreferential, -short.serviceFreebieAmountSum, short.isFreeShipping ? 0 : -short.payableFreight])
+    expect(short).toMatchObject({
+      isFreebieCommodityUnderstock: true,
+      freebieCommodities: [{ count: 5, validCount: 3 }, {}],
+    })
+    const amount = sum([
+      short.orderAmountSum,
+      short.couponPreferential,
+      short.customerPreferential,
+      -short.serviceFreebieAmountSum,
+      short.isFreeShipping ? 0 : -short.payableFreight,
+    ])
     const result = openConfirmation({ ...sent, activities: short.activities, orderAmountSum: amount }, buyer)
     expect(result.isFreebieCommodityUnderstock).toBe(false)
     expectSound(result)
@@ -196,7 +346,10 @@ describe('submission', () => {
     fill([[146, 4]])
     const sent = request()
     fill([[146, 6]])
-    expect(openConfirmation(sent, buyer)).toMatchObject({ isAbnormalInfo: true, abnormalInfo: [{ commodityId: '500146', buyCount: 6 }] })
+    expect(openConfirmation(sent, buyer)).toMatchObject({
+      isAbnormalInfo: true,
+      abnormalInfo: [{ commodityId: '500146', buyCount: 6 }],
+    })
     expect(() => openConfirmation({ ...request(), orderAmountSum: 1 }, buyer)).toThrow('变更')
     goodsById('500146')!.onSale = false
     expect(() => openConfirmation(sent, buyer)).toThrow('失效')
@@ -207,7 +360,11 @@ describe('submission', () => {
     ordersOf(pharmacy)
     fill([[146, 10]], pharmacy)
     const settled = openConfirmation(request(pharmacy), pharmacy)
-    expect(settled).toMatchObject({ prizeInfo: { signInTaskActualAmount: 0.02, bonusExchangeActualAmount: 0.03 }, serviceFreebieAmountSum: 0.02, orderAmountSum: sum([468, -settled.couponPreferential, 0.08]) })
+    expect(settled).toMatchObject({
+      prizeInfo: { signInTaskActualAmount: 0.02, bonusExchangeActualAmount: 0.03 },
+      serviceFreebieAmountSum: 0.02,
+      orderAmountSum: sum([468, -settled.couponPreferential, 0.08]),
+    })
     expectSound(settled)
     submit(again(settled), pharmacy)
     fill([[146, 1]], pharmacy)
@@ -232,7 +389,10 @@ describe('submission', () => {
   })
 
   it('gives everything back when an unpaid order is closed', () => {
-    fill([[36, 5, '3041'], [146, 4]])
+    fill([
+      [36, 5, '3041'],
+      [146, 4],
+    ])
     const offer = () => [goodsById('500036')!.stock, goodsById('500146')!.stock]
     const before = offer()
     const settled = openConfirmation(request(), buyer)

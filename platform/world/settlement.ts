@@ -18,8 +18,16 @@ export interface Choices {
   receivingCustomerId?: string
 }
 
-export interface Watchword { word: string; yuan: number; from: number; isOver?: true }
-const watchwords: Watchword[] = [{ word: '早安诊所', yuan: 8, from: 100 }, { word: '秋收', yuan: 5, from: 0, isOver: true }]
+export interface Watchword {
+  word: string
+  yuan: number
+  from: number
+  isOver?: true
+}
+const watchwords: Watchword[] = [
+  { word: '早安诊所', yuan: 8, from: 100 },
+  { word: '秋收', yuan: 5, from: 0, isOver: true },
+]
 
 /** Which deductions a mall lets stand beside each other. */
 export const overlayOf = (divisionId: string) => {
@@ -49,12 +57,15 @@ export interface Deductions {
 
 /** The goods that a coupon counts, by its scope. */
 function coveredBy({ scope, ids }: HeldCoupon['issue'], { lines, goodsAmount }: Priced): number {
-  const amountWhere = (holds: (line: GoodsLine) => boolean) => Math.min(goodsAmount, sum(lines.filter(holds).map(lineAmount)))
+  const amountWhere = (holds: (line: GoodsLine) => boolean) =>
+    Math.min(goodsAmount, sum(lines.filter(holds).map(lineAmount)))
   const isUnder = ({ activity }: GoodsLine) => !!activity && ids.includes(activity.header.id)
   if (scope === 'all') return goodsAmount
   if (scope === 'normalPrice') return amountWhere(({ activity, ladderStep }) => !activity && !ladderStep)
   if (scope === 'activities') return amountWhere(isUnder)
-  return scope === 'notActivities' ? amountWhere((line) => !isUnder(line)) : amountWhere(({ goods }) => ids.includes(goods.id))
+  return scope === 'notActivities'
+    ? amountWhere((line) => !isUnder(line))
+    : amountWhere(({ goods }) => ids.includes(goods.id))
 }
 
 function couponOff({ issue }: HeldCoupon, priced: Priced): number {
@@ -67,9 +78,17 @@ function couponOff({ issue }: HeldCoupon, priced: Priced): number {
 const agreedRates: Record<string, number> = { 20071: 9.8 }
 
 export const best = (coupons: HeldCoupon[], priced: Priced) =>
-  coupons.reduce<HeldCoupon | undefined>((found, coupon) => !found || couponOff(coupon, priced) > couponOff(found, priced) ? coupon : found, undefined)
+  coupons.reduce<HeldCoupon | undefined>(
+    (found, coupon) => (!found || couponOff(coupon, priced) > couponOff(found, priced) ? coupon : found),
+    undefined,
+  )
 
-export function deduct(priced: Priced, choices: Choices, buyer: Buyer, prizes = waitingPrizes(buyer.store)): Deductions {
+export function deduct(
+  priced: Priced,
+  choices: Choices,
+  buyer: Buyer,
+  prizes = waitingPrizes(buyer.store),
+): Deductions {
   const { store } = buyer
   const customerRate = agreedRates[store.origin] ?? 0
   const customerOff = customerRate ? sub(priced.goodsAmount, mul(priced.goodsAmount, div(customerRate, 10, 4))) : 0
@@ -85,9 +104,12 @@ export function deduct(priced: Priced, choices: Choices, buyer: Buyer, prizes = 
   const byCoupon = take(coupon ? couponOff(coupon, priced) : 0)
   const wordOff = take(word && !word.isOver && priced.goodsAmount >= word.from ? word.yuan : 0)
   const rebates = rebatesFor(store, priced.lines, left)
-  const rebateOff = take(rebates.find(({ returnOfMoneyId }) => returnOfMoneyId === choices.returnOfMoneyId)?.amount ?? 0)
+  const rebateOff = take(
+    rebates.find(({ returnOfMoneyId }) => returnOfMoneyId === choices.returnOfMoneyId)?.amount ?? 0,
+  )
 
-  const address = officesOf(buyer).find(({ customerId }) => customerId === choices.receivingCustomerId) ?? officesOf(buyer)[0]
+  const address =
+    officesOf(buyer).find(({ customerId }) => customerId === choices.receivingCustomerId) ?? officesOf(buyer)[0]
   const { freePostagePrice, freight } = logisticsOf(address.address.areaId)
   const isFreeShipping = priced.amount >= freePostagePrice
   const due = sum([left, isFreeShipping ? 0 : freight, chargeFor(prizes)])
@@ -97,7 +119,20 @@ export function deduct(priced: Priced, choices: Choices, buyer: Buyer, prizes = 
   const bonus = Math.min(funds.bonus, mul(due, 0.1))
   const recharge = Math.min(funds.recharge, sub(due, bonus))
   return {
-    coupon, couponOff: byCoupon, usableCoupons, word, wordOff, customerRate, customerOff, rebates, rebateOff, recharge, bonus, freight, isFreeShipping, prizes,
+    coupon,
+    couponOff: byCoupon,
+    usableCoupons,
+    word,
+    wordOff,
+    customerRate,
+    customerOff,
+    rebates,
+    rebateOff,
+    recharge,
+    bonus,
+    freight,
+    isFreeShipping,
+    prizes,
     payable: choices.isBalancePay ? sum([due, -bonus, -recharge]) : due,
   }
 }
@@ -112,24 +147,62 @@ function offByType({ lines, taken }: Priced) {
     else if (activity) prices[activity.header.activityType] = add(prices[activity.header.activityType], off)
   }
   const reductions = sum(taken.map(({ off }) => off))
-  return { prices, neverBought, reductions, ladder: sum(lines.map(({ goods, price, count, ladderStep }) => ladderStep ? mul(sub(goods.price, price), count) : 0)) }
+  return {
+    prices,
+    neverBought,
+    reductions,
+    ladder: sum(
+      lines.map(({ goods, price, count, ladderStep }) => (ladderStep ? mul(sub(goods.price, price), count) : 0)),
+    ),
+  }
 }
 
-type Amounts = Pick<SettlementResult,
-  'isFreeShipping' | 'payableFreight' | 'orderAmountSum' | 'commodityAmountSum' | 'setMealAmountSum' | 'exchangeAmountSum' | 'freebieAmountSum' | 'subtotalPayable' |
-  'totalPreferential' | 'couponPreferential' | 'watchwordPreferential' | 'customerPreferential' | 'customerDiscount' | 'setMealPreferential' | 'trialProductsPreferential' |
-  'specialActivityPreferential' | 'effectiveActivityPreferential' | 'seckillActivityPreferential' | 'fullReductionActivityPreferential' | 'exchangePreferential' |
-  'freebiePreferential' | 'notPurchasedPreferential' | 'tieredPricingPreferentialTotalAmount' | 'balanceReturnPreferentialTotalAmount' | 'returnOfMoneyPreferential'>
-  & { order: Record<'reduction' | 'exchange' | 'gift', number> }
+type Amounts = Pick<
+  SettlementResult,
+  | 'isFreeShipping'
+  | 'payableFreight'
+  | 'orderAmountSum'
+  | 'commodityAmountSum'
+  | 'setMealAmountSum'
+  | 'exchangeAmountSum'
+  | 'freebieAmountSum'
+  | 'subtotalPayable'
+  | 'totalPreferential'
+  | 'couponPreferential'
+  | 'watchwordPreferential'
+  | 'customerPreferential'
+  | 'customerDiscount'
+  | 'setMealPreferential'
+  | 'trialProductsPreferential'
+  | 'specialActivityPreferential'
+  | 'effectiveActivityPreferential'
+  | 'seckillActivityPreferential'
+  | 'fullReductionActivityPreferential'
+  | 'exchangePreferential'
+  | 'freebiePreferential'
+  | 'notPurchasedPreferential'
+  | 'tieredPricingPreferentialTotalAmount'
+  | 'balanceReturnPreferentialTotalAmount'
+  | 'returnOfMoneyPreferential'
+> & { order: Record<'reduction' | 'exchange' | 'gift', number> }
 
 /** Every amount of the order by its kind; kinds and deductions together give what is to be paid. */
 export function amountsBy(priced: Priced, deductions: Deductions, isBalancePay: boolean): Amounts {
   const { lines, packages, rewards, order } = priced
   const { prices, neverBought, reductions, ladder } = offByType(priced)
   const original = (list: { price: number; count: number }[]) => sum(list.map(lineAmount))
-  const rewardSum = (isGift: boolean) => original(rewards.filter((one) => one.isGift === isGift).map(({ originalPrice, count }) => ({ price: originalPrice, count })))
-  const rewardOff = (isGift: boolean, ofOrder: boolean) => sum(rewards
-    .filter((one) => one.isGift === isGift && (one.activity === order?.activity) === ofOrder).map(({ originalPrice, price, count }) => mul(sub(originalPrice, price), count)))
+  const rewardSum = (isGift: boolean) =>
+    original(
+      rewards
+        .filter((one) => one.isGift === isGift)
+        .map(({ originalPrice, count }) => ({ price: originalPrice, count })),
+    )
+  const rewardOff = (isGift: boolean, ofOrder: boolean) =>
+    sum(
+      rewards
+        .filter((one) => one.isGift === isGift && (one.activity === order?.activity) === ofOrder)
+        .map(({ originalPrice, price, count }) => mul(sub(originalPrice, price), count)),
+    )
 
   const commodityAmountSum = original(lines.map(({ goods, count }) => ({ price: goods.price, count })))
   const setMealAmountSum = original(packages.map(({ goods, count }) => ({ price: goods.price, count })))
@@ -153,14 +226,28 @@ export function amountsBy(priced: Priced, deductions: Deductions, isBalancePay: 
   }
   const ofOrder = { reduction: order?.off ?? 0, exchange: rewardOff(false, true), gift: rewardOff(true, true) }
   return {
-    ...off, order: ofOrder, commodityAmountSum, setMealAmountSum, exchangeAmountSum, freebieAmountSum,
+    ...off,
+    order: ofOrder,
+    commodityAmountSum,
+    setMealAmountSum,
+    exchangeAmountSum,
+    freebieAmountSum,
     subtotalPayable: sum([commodityAmountSum, setMealAmountSum, exchangeAmountSum, freebieAmountSum]),
     totalPreferential: sum([...Object.values(off), ...Object.values(ofOrder)]),
-    customerDiscount: deductions.customerRate, isFreeShipping: deductions.isFreeShipping, payableFreight: deductions.freight, orderAmountSum: deductions.payable,
+    customerDiscount: deductions.customerRate,
+    isFreeShipping: deductions.isFreeShipping,
+    payableFreight: deductions.freight,
+    orderAmountSum: deductions.payable,
   }
 }
 
-export interface Settled { basket: Basket; choices: Choices; priced: Priced; deductions: Deductions; amounts: Amounts }
+export interface Settled {
+  basket: Basket
+  choices: Choices
+  priced: Priced
+  deductions: Deductions
+  amounts: Amounts
+}
 
 export function settle(basket: Basket, choices: Choices, buyer: Buyer, prizes?: Prize[]): Settled {
   const priced = price(basket, buyer)

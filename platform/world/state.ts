@@ -42,6 +42,6 @@ export function changeState(changes: Partial<State>) {
   for (const [key, value] of Object.entries(changes)) {
     const now = state() as unknown as Record<string, unknown>
     if (!(key in now)) throw new Error(`no such state: ${key}`)
-    now[key] = typeof value === 'object' ? { ...now[key] as object, ...value } : value
+    now[key] = typeof value === 'object' ? { ...(now[key] as object), ...value } : value
   }
 }

@@ -15,35 +15,52 @@ export interface HomeFigures {
 }
 
 declare global {
-  interface Window { scheduler: { postTask(task: () => void, options: { priority: 'user-blocking' }): Promise<void> } }
+  interface Window {
+    scheduler: { postTask(task: () => void, options: { priority: 'user-blocking' }): Promise<void> }
+  }
 }
 
-interface Watched { usable: number; shift: number; plusTap: number }
+interface Watched {
+  usable: number
+  shift: number
+  plusTap: number
+}
 
 /** Runs in the page, before the app. */
 function watch() {
   const seen: Watched = { usable: 0, shift: 0, plusTap: 0 }
   // After the next frame, as soon as a tap would be answered.
-  const drawn = (then: () => void) => requestAnimationFrame(() => void window.scheduler.postTask(then, { priority: 'user-blocking' }))
-  new PerformanceObserver((list) => list.getEntries().forEach((entry) => {
-    const { value, hadRecentInput } = entry as PerformanceEntry & { value: number; hadRecentInput: boolean }
-    if (!hadRecentInput) seen.shift += value
-  })).observe({ type: 'layout-shift', buffered: true })
+  const drawn = (then: () => void) =>
+    requestAnimationFrame(() => void window.scheduler.postTask(then, { priority: 'user-blocking' }))
+  new PerformanceObserver((list) =>
+    list.getEntries().forEach((entry) => {
+      const { value, hadRecentInput } = entry as PerformanceEntry & { value: number; hadRecentInput: boolean }
+      if (!hadRecentInput) seen.shift += value
+    }),
+  ).observe({ type: 'layout-shift', buffered: true })
 
   new MutationObserver((_, observer) => {
     if (!document.querySelector('[data-floor]')) return
     observer.disconnect()
-    drawn(() => { seen.usable = performance.now() })
+    drawn(() => {
+      seen.usable = performance.now()
+    })
   }).observe(document, { childList: true, subtree: true })
 
-  addEventListener('touchend', ({ target, timeStamp }) => {
-    const card = (target as Element).closest('[aria-label=数量]')
-    if (!card) return
-    new MutationObserver((_, observer) => {
-      observer.disconnect()
-      drawn(() => { seen.plusTap = performance.now() - timeStamp })
-    }).observe(card, { childList: true, subtree: true, characterData: true })
-  }, true)
+  addEventListener(
+    'touchend',
+    ({ target, timeStamp }) => {
+      const card = (target as Element).closest('[aria-label=数量]')
+      if (!card) return
+      new MutationObserver((_, observer) => {
+        observer.disconnect()
+        drawn(() => {
+          seen.plusTap = performance.now() - timeStamp
+        })
+      }).observe(card, { childList: true, subtree: true, characterData: true })
+    },
+    true,
+  )
   Object.assign(window, { seen })
 }
 
@@ -59,7 +76,7 @@ async function measure(page: Page, address: string): Promise<HomeFigures> {
   await plus.tap()
   await page.waitForFunction(() => (window as unknown as { seen: Watched }).seen.plusTap)
   const scroller = page.locator('.home-page .scroller')
-  while (!await scroller.getByText('没有更多了').isVisible()) {
+  while (!(await scroller.getByText('没有更多了').isVisible())) {
     await scroller.evaluate((area) => area.scrollBy(0, 500))
     await page.waitForTimeout(100)
   }
@@ -81,5 +98,9 @@ export async function benchHome(browser: Browser, address: string): Promise<Home
     rounds.push(await measure(page, address))
     await page.context().close()
   }
-  return { usable: middle(rounds.map(({ usable }) => usable)), shift: Math.max(...rounds.map(({ shift }) => shift)), plusTap: middle(rounds.map(({ plusTap }) => plusTap)) }
+  return {
+    usable: middle(rounds.map(({ usable }) => usable)),
+    shift: Math.max(...rounds.map(({ shift }) => shift)),
+    plusTap: middle(rounds.map(({ plusTap }) => plusTap)),
+  }
 }

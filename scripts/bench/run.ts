@@ -18,7 +18,9 @@ const app = `${address}h5/`
 const browser = await openBrowser()
 
 const row = (what: string, value: number, unit: string, limit?: number) =>
-  console.log(`  ${what.padEnd(44)}${value.toFixed(value < 10 ? 2 : 0).padStart(6)} ${unit.padEnd(4)}${limit ? ` ${value <= limit ? 'reaches' : 'MISSES'} ${limit}` : ''}`)
+  console.log(
+    `  ${what.padEnd(44)}${value.toFixed(value < 10 ? 2 : 0).padStart(6)} ${unit.padEnd(4)}${limit ? ` ${value <= limit ? 'reaches' : 'MISSES'} ${limit}` : ''}`,
+  )
 
 console.log('\nOn a phone four times slower\n')
 const { bare, login, home } = await benchStart(browser, app)
@@ -30,8 +32,10 @@ row('Home, first floor there and taps answered', usable, 'ms')
 row('Home, beside the bare page', usable / bare.time, '×', HOME_RATIO)
 row('Home, layout shift down to its end', shift, '', SHIFT)
 row('Tap on a plus until its number is drawn', plusTap, 'ms', PLUS)
-for (const [name, { scripts }] of Object.entries({ 'Login page': login, Home: home })) row(`${name}, compressed script before it`, scripts, 'KB', SCRIPTS)
-for (const [name, time] of Object.entries(await benchOpening(browser, app, ['Msg', 'Cart']))) row(`Tap until ${name} is on the page`, time, 'ms', OPENING)
+for (const [name, { scripts }] of Object.entries({ 'Login page': login, Home: home }))
+  row(`${name}, compressed script before it`, scripts, 'KB', SCRIPTS)
+for (const [name, time] of Object.entries(await benchOpening(browser, app, ['Msg', 'Cart'])))
+  row(`Tap until ${name} is on the page`, time, 'ms', OPENING)
 
 const { ours, general } = await benchScrollers(browser)
 row('Ten thousand rows: longest frame', ours.longestFrame, 'ms')

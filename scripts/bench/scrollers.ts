@@ -49,7 +49,8 @@ async function measure(browser: Browser, address: string): Promise<ScrollerFigur
   const cdp = await context.newCDPSession(page)
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
   await cdp.send('Performance.enable')
-  const busy = async () => (await cdp.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000
+  const busy = async () =>
+    (await cdp.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000
 
   await page.goto(address)
   await page.waitForSelector('article')
@@ -59,25 +60,45 @@ async function measure(browser: Browser, address: string): Promise<ScrollerFigur
 
   const before = await busy()
   for (const direction of [-1, 1]) {
-    await cdp.send('Input.synthesizeScrollGesture', { x: 195, y: 420, yDistance: direction * WAY / 2, speed: 3000, gestureSourceType: 'mouse' })
+    await cdp.send('Input.synthesizeScrollGesture', {
+      x: 195,
+      y: 420,
+      yDistance: (direction * WAY) / 2,
+      speed: 3000,
+      gestureSourceType: 'mouse',
+    })
   }
-  const work = (await busy() - before) / (WAY / 1000)
+  const work = ((await busy()) - before) / (WAY / 1000)
   const { times, mostRows } = await page.evaluate(() => window.takeFrames())
 
-  await page.evaluate(() => document.querySelector('.scroller')!.scrollTop = 600_000)
+  await page.evaluate(() => (document.querySelector('.scroller')!.scrollTop = 600_000))
   await page.waitForTimeout(700)
   const jump = await page.evaluate(() => window.takeFrames())
   await context.close()
 
   times.sort((a, b) => a - b)
-  return { firstRows, work, usualFrame: times[times.length >> 1], longestFrame: times.at(-1)!, jumpFrame: Math.max(...jump.times), mostRows: Math.max(mostRows, jump.mostRows) }
+  return {
+    firstRows,
+    work,
+    usualFrame: times[times.length >> 1],
+    longestFrame: times.at(-1)!,
+    jumpFrame: Math.max(...jump.times),
+    mostRows: Math.max(mostRows, jump.mostRows),
+  }
 }
 
-const middle = (rounds: ScrollerFigures[]) => Object.fromEntries(
-  (Object.keys(rounds[0]) as (keyof ScrollerFigures)[]).map((name) => [name, rounds.map((round) => round[name]).sort((a, b) => a - b)[rounds.length >> 1]]),
-) as unknown as ScrollerFigures
+const middle = (rounds: ScrollerFigures[]) =>
+  Object.fromEntries(
+    (Object.keys(rounds[0]) as (keyof ScrollerFigures)[]).map((name) => [
+      name,
+      rounds.map((round) => round[name]).sort((a, b) => a - b)[rounds.length >> 1],
+    ]),
+  ) as unknown as ScrollerFigures
 
-/** Ten thousand goods rows of measured heights, scrolled down and back on a phone four times slower, in our scroller and in a general package. */
+/**
+ * Ten thousand goods rows of measured heights, scrolled down and back on a phone four times slower, in our scroller and
+ * in a general package.
+ */
 export async function benchScrollers(browser: Browser) {
   const { server, address } = await servePages()
   const ours: ScrollerFigures[] = []
@@ -94,7 +115,14 @@ if (import.meta.url === pathToFileURL(process.argv[1]).href) {
   const browser = await openBrowser()
   const figures = await benchScrollers(browser)
   await browser.close()
-  console.table(Object.fromEntries(Object.entries(figures).map(([name, values]) => [name, Object.fromEntries(Object.entries(values).map(([key, value]) => [key, Math.round(value * 10) / 10]))])))
+  console.table(
+    Object.fromEntries(
+      Object.entries(figures).map(([name, values]) => [
+        name,
+        Object.fromEntries(Object.entries(values).map(([key, value]) => [key, Math.round(value * 10) / 10])),
+      ]),
+    ),
+  )
   if (figures.ours.longestFrame > LONGEST_FRAME) {
     console.error(`A frame took ${figures.ours.longestFrame} ms while scrolling`)
     process.exitCode = 1

@@ -14,14 +14,24 @@ const SLOWED = 4
 const ROUNDS = 7
 
 /** Until a screen is drawn, and the compressed script that it took. */
-export interface Start { time: number; scripts: number }
+export interface Start {
+  time: number
+  scripts: number
+}
 
 const middle = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]
 
 /** A page of the same framework and controls, with nothing of ours. */
 async function serveBare() {
   const outDir = here('../../.cache/bench-bare')
-  await build({ configFile: false, logLevel: 'error', root: here('bare'), base: './', plugins: [vue()], build: { outDir, emptyOutDir: true, target: 'es2020' } })
+  await build({
+    configFile: false,
+    logLevel: 'error',
+    root: here('bare'),
+    base: './',
+    plugins: [vue()],
+    build: { outDir, emptyOutDir: true, target: 'es2020' },
+  })
   const server = createServer(sirv(outDir))
   await new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready))
   return { server, address: `http://127.0.0.1:${(server.address() as AddressInfo).port}/` }
@@ -45,12 +55,22 @@ async function slow(page: Page) {
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
 }
 
-async function start(browser: Browser, address: string, storageState?: Awaited<ReturnType<ReturnType<Page['context']>['storageState']>>): Promise<Start> {
+async function start(
+  browser: Browser,
+  address: string,
+  storageState?: Awaited<ReturnType<ReturnType<Page['context']>['storageState']>>,
+): Promise<Start> {
   const page = await freshPhone(browser, { storageState })
   await page.addInitScript(watch)
   const scripts: Promise<number>[] = []
   page.on('response', (response) => {
-    if (response.request().resourceType() === 'script') scripts.push(response.body().then((body) => gzipSync(body).length, () => 0))
+    if (response.request().resourceType() === 'script')
+      scripts.push(
+        response.body().then(
+          (body) => gzipSync(body).length,
+          () => 0,
+        ),
+      )
   })
   await slow(page)
   // The page tells by itself: whoever asks it while it starts slows it down.
@@ -78,12 +98,19 @@ export async function benchStart(browser: Browser, address: string) {
     rounds.home.push(await start(browser, address, storageState))
   }
   bare.server.close()
-  const figures = (all: Start[]): Start => ({ time: middle(all.map(({ time }) => time)), scripts: middle(all.map(({ scripts }) => scripts)) })
+  const figures = (all: Start[]): Start => ({
+    time: middle(all.map(({ time }) => time)),
+    scripts: middle(all.map(({ scripts }) => scripts)),
+  })
   return { bare: figures(rounds.bare), login: figures(rounds.login), home: figures(rounds.home) }
 }
 
 /** From the tap until a screen whose code is there has been drawn; how it slides in is not counted. */
-export async function benchOpening(browser: Browser, address: string, screens: string[]): Promise<Record<string, number>> {
+export async function benchOpening(
+  browser: Browser,
+  address: string,
+  screens: string[],
+): Promise<Record<string, number>> {
   const page = await freshPhone(browser)
   await openSignedIn(page, address)
   await onScreen(page, 'Home')
@@ -98,7 +125,9 @@ export async function benchOpening(browser: Browser, address: string, screens: s
         observer.disconnect()
         requestAnimationFrame(() => {
           const { port1, port2 } = new MessageChannel()
-          port1.onmessage = () => { button.dataset.took = String(performance.now() - timeStamp) }
+          port1.onmessage = () => {
+            button.dataset.took = String(performance.now() - timeStamp)
+          }
           port2.postMessage(null)
         })
       }).observe(document, { childList: true, subtree: true })
@@ -111,10 +140,19 @@ export async function benchOpening(browser: Browser, address: string, screens: s
   for (const name of screens) {
     const times: number[] = []
     for (let round = 0; round <= ROUNDS; round++) {
-      await opens.evaluate((button, to) => { button.textContent = to; delete button.dataset.took }, name)
+      await opens.evaluate((button, to) => {
+        button.textContent = to
+        delete button.dataset.took
+      }, name)
       await rested(page)
       await opens.tap()
-      times.push(Number(await page.waitForFunction(() => document.getElementById('opens')!.dataset.took).then((text) => text.jsonValue())))
+      times.push(
+        Number(
+          await page
+            .waitForFunction(() => document.getElementById('opens')!.dataset.took)
+            .then((text) => text.jsonValue()),
+        ),
+      )
       await onScreen(page, name)
       await page.evaluate(() => window.shell._back())
       await onScreen(page, 'Home')

@@ -5,7 +5,8 @@ import { div, mul, sub } from './money'
 type Priced = Partial<Pick<Commodity, 'price' | 'priceLadder'>>
 
 /** Collective sales that lower the price, by pieces sold or by buyers. */
-export const lowersPrice = (activity?: Pick<ActivityRecord, 'activityInfo'> | null) => [51, 53].includes(activity?.activityInfo.discountType ?? 0)
+export const lowersPrice = (activity?: Pick<ActivityRecord, 'activityInfo'> | null) =>
+  [51, 53].includes(activity?.activityInfo.discountType ?? 0)
 
 /** The price that a collective sale can reach. */
 export const lowestPrice = ({ rule, subActivityId }: Pick<ActivityRecord, 'rule' | 'subActivityId'>) =>
@@ -24,7 +25,11 @@ export function discountOf({ activityType, discount, activityInfo }: ActivityRec
  */
 export function unitPriceUnder(activity: ActivityRecord | null | undefined, { price = 0 }: Priced): number {
   if (!activity) return price
-  const { activityType, activityPrice, activityInfo: { discountType, activityCommodityConfig } } = activity
+  const {
+    activityType,
+    activityPrice,
+    activityInfo: { discountType, activityCommodityConfig },
+  } = activity
   const { SpecialPrice, Expiry, Seckill, TrialProduct } = ACTIVITY_TYPE
   if (activityType === SpecialPrice || activityType === Expiry) {
     const tenths = discountOf(activity)
@@ -58,8 +63,13 @@ export function priceView(goods: Priced, activity?: ActivityRecord | null): Pric
   }
   const now = unitPriceUnder(activity, goods)
   return {
-    price: now, from: false, struck: now < price ? price : undefined,
-    reduced: activityType === ACTIVITY_TYPE.FullReduction ? fullReductionDiscountPrice(activityInfo.discountType, rule, price) || undefined : undefined,
+    price: now,
+    from: false,
+    struck: now < price ? price : undefined,
+    reduced:
+      activityType === ACTIVITY_TYPE.FullReduction
+        ? fullReductionDiscountPrice(activityInfo.discountType, rule, price) || undefined
+        : undefined,
     exchange: activityType === ACTIVITY_TYPE.Exchange ? tradeInPrice || undefined : undefined,
   }
 }

@@ -1,6 +1,11 @@
 import { brand, isAppKind, settings } from './settings'
 
-interface BrandRow { loginPage?: string; appType: number; clientType: number; platform?: string }
+interface BrandRow {
+  loginPage?: string
+  appType: number
+  clientType: number
+  platform?: string
+}
 
 const brands: Record<string, BrandRow> = {
   muv: { appType: 3, clientType: 1, platform: 'Muvora' },
@@ -24,4 +29,7 @@ export const getAppType = () => own.appType
 export const getClientType = () => own.clientType
 export const getBrandAppId = () => settings.VUE_APP_APP_ID
 /** The brand's name at the tracking service and the sales-order site, and its own division where it has one. */
-export const getBrandPlatform = () => ({ name: own.platform ?? '', id: own.platform ? settings.VUE_APP_DIVISION_ID : '' })
+export const getBrandPlatform = () => ({
+  name: own.platform ?? '',
+  id: own.platform ? settings.VUE_APP_DIVISION_ID : '',
+})

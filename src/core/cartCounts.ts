@@ -4,7 +4,11 @@ import { $subscribeEvt } from './events'
 import { $auth, sameStore } from './session'
 
 /** How a goods lies in the cart: its pieces, and the activity under which they were put there. */
-export interface CartEntry { count: number; activityId: string; subActivityId: string }
+export interface CartEntry {
+  count: number
+  activityId: string
+  subActivityId: string
+}
 
 /**
  * The one place that knows how many pieces of a goods the cart holds now: all cards of a goods, on every screen, show
@@ -16,11 +20,15 @@ let isHere = sameStore()
 
 type Counted = Partial<Pick<Commodity, 'id' | 'buyCount' | 'shoppingActivityId' | 'shoppingSubActivityId'>>
 
-const listed = ({ buyCount, shoppingActivityId, shoppingSubActivityId }: Counted): CartEntry =>
-  ({ count: Number(buyCount) || 0, activityId: shoppingActivityId ?? '', subActivityId: shoppingSubActivityId ?? '' })
+const listed = ({ buyCount, shoppingActivityId, shoppingSubActivityId }: Counted): CartEntry => ({
+  count: Number(buyCount) || 0,
+  activityId: shoppingActivityId ?? '',
+  subActivityId: shoppingSubActivityId ?? '',
+})
 
 export const cartEntryOf = (goods: Counted): CartEntry => entries.get(String(goods.id)) ?? listed(goods)
-export const cartCountOf = (goods: Counted): number => entries.get(String(goods.id))?.count ?? (Number(goods.buyCount) || 0)
+export const cartCountOf = (goods: Counted): number =>
+  entries.get(String(goods.id))?.count ?? (Number(goods.buyCount) || 0)
 
 /** Another store has another cart. */
 export function forgetCartEntries() {
@@ -35,7 +43,12 @@ export function forgetCartEntries() {
  */
 export function setCartEntry(id: string, entry: Partial<CartEntry> & Pick<CartEntry, 'count'>, isPending = false) {
   if (!isHere()) forgetCartEntries()
-  entries.set(String(id), entry.count > 0 ? { activityId: '', subActivityId: '', ...entries.get(String(id)), ...entry } : { count: 0, activityId: '', subActivityId: '' })
+  entries.set(
+    String(id),
+    entry.count > 0
+      ? { activityId: '', subActivityId: '', ...entries.get(String(id)), ...entry }
+      : { count: 0, activityId: '', subActivityId: '' },
+  )
   changes.set(String(id), isPending ? Infinity : Date.now())
 }
 
@@ -56,15 +69,28 @@ export function takeListedCounts(list: Counted[], askedAt: number) {
 /** The cart holds these goods and no others, but for those that have been changed since it was asked. */
 export function takeWholeCart(ids: string[], askedAt: number) {
   const held = new Set(ids.map(String))
-  for (const [id, { count }] of entries) if (count && !held.has(id) && (changes.get(id) ?? 0) < askedAt) setCartEntry(id, { count: 0 })
+  for (const [id, { count }] of entries)
+    if (count && !held.has(id) && (changes.get(id) ?? 0) < askedAt) setCartEntry(id, { count: 0 })
 }
 
 /** An order, or a screen that works on the cart, tells what it has left of its goods. */
-$subscribeEvt('asyncGoodsCountNumber', ({ from, ids, payload }: { from: string; ids?: { id: string; buyCount?: number }[]; payload?: Record<string, Record<string, { count: number }>> }) => {
-  const isEmptied = from === 'newShoppingCar' || from === 'ConfirmOrder'
-  for (const { id, buyCount = 0 } of ids ?? []) setCartEntry(id, { count: isEmptied ? 0 : buyCount })
-  for (const [id, { count }] of Object.entries(payload?.[$auth.getDivisionId() ?? ''] ?? {})) setCartEntry(id, { count })
-})
+$subscribeEvt(
+  'asyncGoodsCountNumber',
+  ({
+    from,
+    ids,
+    payload,
+  }: {
+    from: string
+    ids?: { id: string; buyCount?: number }[]
+    payload?: Record<string, Record<string, { count: number }>>
+  }) => {
+    const isEmptied = from === 'newShoppingCar' || from === 'ConfirmOrder'
+    for (const { id, buyCount = 0 } of ids ?? []) setCartEntry(id, { count: isEmptied ? 0 : buyCount })
+    for (const [id, { count }] of Object.entries(payload?.[$auth.getDivisionId() ?? ''] ?? {}))
+      setCartEntry(id, { count })
+  },
+)
 
 $subscribeEvt('buycarChanged', ({ type, commodityId }: { type?: string; commodityId?: string }) => {
   if (type === 'subtract' && commodityId) setCartEntry(commodityId, { count: 0 })

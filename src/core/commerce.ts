@@ -5,24 +5,49 @@
 
 /** What an activity does; its name as tags and lists show it is in `activityLabels`. */
 export const ACTIVITY_TYPE = {
-  SpecialPrice: 1, FullReduction: 2, FullGift: 3, FullReturn: 4, Seckill: 5, Expiry: 6, Exchange: 7, CostEffective: 8, TrialProduct: 9, Compensatory: 10,
+  SpecialPrice: 1,
+  FullReduction: 2,
+  FullGift: 3,
+  FullReturn: 4,
+  Seckill: 5,
+  Expiry: 6,
+  Exchange: 7,
+  CostEffective: 8,
+  TrialProduct: 9,
+  Compensatory: 10,
 } as const
 
 /** By `ACTIVITY_TYPE`. Compensation has a tag of its own, "买贵就赔", and no label here. */
 export const activityLabels: Record<number, string> = {
-  1: '特价', 2: '满减', 3: '满赠', 4: '满返', 5: '秒杀', 6: '效期', 7: '换购', 8: '聚划算', 9: '试用品',
+  1: '特价',
+  2: '满减',
+  3: '满赠',
+  4: '满返',
+  5: '秒杀',
+  6: '效期',
+  7: '换购',
+  8: '聚划算',
+  9: '试用品',
 }
 
 /** The platform takes no more kinds of goods into one cart. */
 export const cartLimitGoodsCount = 450
 
 /** One price step: up to `count` pieces cost `price` each. The last step's price holds beyond its count. */
-export interface PriceStep { count: number; price: number }
+export interface PriceStep {
+  count: number
+  price: number
+}
 /** By rising `count`. */
 export type PriceLadder = PriceStep[]
 
 /** Where a goods counts as exclusive sale of the store: dates as "2024-05-01". */
-export interface ControlInfo { isControl: boolean; releaseTime?: string; loseTime?: string; expirationDays?: number }
+export interface ControlInfo {
+  isControl: boolean
+  releaseTime?: string
+  loseTime?: string
+  expirationDays?: number
+}
 
 /** The rounding of quantities to whole middle packages and cases; percentages of a package. */
 export interface PackagingRule {
@@ -124,7 +149,10 @@ export interface Commodity extends PackagingRule {
   isPayHighApply?: boolean
 }
 
-export interface RebateStep { price: number; freebieCount: number }
+export interface RebateStep {
+  price: number
+  freebieCount: number
+}
 
 /** A gift, an exchange goods or a coupon of a ladder step. */
 export interface LadderReward {
@@ -151,7 +179,10 @@ export interface ActivityStep {
   sort: number
   limitValue: number
   limitAmount?: number
-  /** 1: `preferentialValue` yuan off; else a discount in tenths. For exchanges: the kinds that may be chosen. For collective sales: the price reached. */
+  /**
+   * 1: `preferentialValue` yuan off; else a discount in tenths. For exchanges: the kinds that may be chosen. For
+   * collective sales: the price reached.
+   */
   preferentialType?: number
   preferentialValue?: number
   details?: LadderReward[]
@@ -244,12 +275,32 @@ export interface StoreActivities {
 }
 
 /** All activities of one goods, and the stock over them all when it isn't the goods' own. */
-export interface GoodsActivityInfo { activities: ActivityRecord[]; allCommodityStock?: number }
+export interface GoodsActivityInfo {
+  activities: ActivityRecord[]
+  allCommodityStock?: number
+}
 
 /** A gift or exchange goods of a ladder step, as the buyer chooses it. */
-export interface FreebieGoods extends Pick<Commodity,
-  'id' | 'name' | 'logo' | 'specifications' | 'unit' | 'expiryDate' | 'price' | 'stock' | 'manufacturerName' | 'isDrug' | 'isSoldOut' | 'isPutaway' |
-  'isControl' | 'isOutBusinessScope' | 'isPurchaseRequired' | 'notPurchaseAvailableBuy' | 'buyCount'> {
+export interface FreebieGoods extends Pick<
+  Commodity,
+  | 'id'
+  | 'name'
+  | 'logo'
+  | 'specifications'
+  | 'unit'
+  | 'expiryDate'
+  | 'price'
+  | 'stock'
+  | 'manufacturerName'
+  | 'isDrug'
+  | 'isSoldOut'
+  | 'isPutaway'
+  | 'isControl'
+  | 'isOutBusinessScope'
+  | 'isPurchaseRequired'
+  | 'notPurchaseAvailableBuy'
+  | 'buyCount'
+> {
   /** What one piece costs here. */
   freebiePrice: number
   freebieCount: number
@@ -316,7 +367,13 @@ export interface CartPackage {
   maxNumber: number
   isSelected: boolean
   invalidReason: string
-  setMealCommodityList: { commodityId: string; commodityName: string; specifications: string; unit: string; quantity: number }[]
+  setMealCommodityList: {
+    commodityId: string
+    commodityName: string
+    specifications: string
+    unit: string
+    quantity: number
+  }[]
 }
 
 /** What is ticked in the cart, and what has been chosen with it. */
@@ -329,7 +386,12 @@ export interface CartSelection {
   orderActivityId: string
 }
 
-export interface ChosenActivity { id: string; activityType: number; discountType: number; freebies: { id: string; count: number }[] }
+export interface ChosenActivity {
+  id: string
+  activityType: number
+  discountType: number
+  freebies: { id: string; count: number }[]
+}
 
 /** How far the selection has come in one activity. */
 export interface CartActivity extends ChosenActivity {
@@ -374,7 +436,10 @@ export interface SettlementRequest {
 }
 
 /** The older exchange, still used for packages and one-click lists. */
-export interface CartCountResult { count: number; totalNumber: number }
+export interface CartCountResult {
+  count: number
+  totalNumber: number
+}
 
 /** A coupon, offered or held. */
 export interface Coupon {
@@ -388,7 +453,10 @@ export interface Coupon {
   deductionValue: number
   /** The order amount from which it counts; 0: any. */
   lowestAmount: number
-  /** With `useScope`: 0 all goods (`type` 1) or named ones (`type` 2), 1 goods at their normal price, 2 named activities, 3 all but some activities. */
+  /**
+   * With `useScope`: 0 all goods (`type` 1) or named ones (`type` 2), 1 goods at their normal price, 2 named
+   * activities, 3 all but some activities.
+   */
   isMultiCommodity: boolean
   useScope: number
   type: number

@@ -11,7 +11,8 @@ export function formatDate(value?: ConfigType, pattern = Format_DateTime) {
   return date.isValid() ? date.format(pattern) : ''
 }
 /** From the earlier to the later, in ms; 0 when either is missing. */
-export const changeTime = (later?: ConfigType, earlier?: ConfigType) => later && earlier ? dayjs(later).diff(dayjs(earlier)) : 0
+export const changeTime = (later?: ConfigType, earlier?: ConfigType) =>
+  later && earlier ? dayjs(later).diff(dayjs(earlier)) : 0
 export const changeDate = (later?: ConfigType, earlier?: ConfigType) => changeTime(later, earlier) / 86_400_000
 export const getCurrentTime = () => formatDate()
 
@@ -22,12 +23,20 @@ export function _getFomatDate(date?: ConfigType, mode?: number) {
   return (mode === 1 ? day.startOf('month') : mode === 2 ? day.startOf('year') : day).format(Format_Date)
 }
 
-export interface TimeFilter { startTime?: string; endTime?: string; timeTag?: { name: string } }
+export interface TimeFilter {
+  startTime?: string
+  endTime?: string
+  timeTag?: { name: string }
+}
 
 /** The span that a time filter stands for. */
 export function _getDateTime({ startTime, endTime, timeTag }: TimeFilter) {
   const today = _getFomatDate(new Date())
-  const spans: Record<string, string | undefined> = { 本年: _getFomatDate(new Date(), 2), 本月: _getFomatDate(new Date(), 1), 今天: today }
+  const spans: Record<string, string | undefined> = {
+    本年: _getFomatDate(new Date(), 2),
+    本月: _getFomatDate(new Date(), 1),
+    今天: today,
+  }
   const tag = timeTag?.name ?? ''
   return tag in spans
     ? { BeginTime: spans[tag], EntTime: today, dateText: tag }

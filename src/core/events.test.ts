@@ -1,11 +1,19 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { $clearGoodsCategory, $destoryEvt, $manualRefreshOrder, $omitEvt, $subscribeEvt, proxyOrderInfos } from './events'
+import {
+  $clearGoodsCategory,
+  $destoryEvt,
+  $manualRefreshOrder,
+  $omitEvt,
+  $subscribeEvt,
+  proxyOrderInfos,
+} from './events'
 import { localCache } from './localCache'
 import { $store } from './store'
 
 const listener = vi.fn()
 const totals = () => listener.mock.calls.map(([payload]) => payload._total)
-const change = (type: string, commodityId: number | string | undefined, divisionId?: string) => $omitEvt('buycarChanged', { from: 'test', type, commodityId, divisionId })
+const change = (type: string, commodityId: number | string | undefined, divisionId?: string) =>
+  $omitEvt('buycarChanged', { from: 'test', type, commodityId, divisionId })
 
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
@@ -39,7 +47,14 @@ describe('the cart id set', () => {
     $manualRefreshOrder({ 9: { 1: 10, 2: 20, 3: 30 } }, true)
     $manualRefreshOrder({ 8: { 4: 1, 5: 1 } })
     expect(totals()).toEqual([3, 3, 3, 5, 5, 5, 5, 5])
-    expect(listener).toHaveBeenLastCalledWith({ from: '手动刷新购物车', type: 'add', divisionId: '9', commodityId: '3', isRest: false, _total: 5 })
+    expect(listener).toHaveBeenLastCalledWith({
+      from: '手动刷新购物车',
+      type: 'add',
+      divisionId: '9',
+      commodityId: '3',
+      isRest: false,
+      _total: 5,
+    })
   })
 
   it('tells everybody when it is empty, a division without goods included', () => {
@@ -71,7 +86,7 @@ it('events need an origin; the counts of an order reach the store without one', 
   expect($subscribeEvt('x', undefined as never)).toBeUndefined()
 })
 
-it('the store forgets the divisions that new counts don\'t name', () => {
+it("the store forgets the divisions that new counts don't name", () => {
   const goods = { count: 1, activityCount: 0, normalCount: 1 }
   $store.setProductSysInfo({ 9: { 4: goods }, 8: { 1: goods } })
   $store.setProductSysInfo({ 9: { 5: goods } })

@@ -61,13 +61,21 @@ export function $omitEvt(name: string, payload: Payload) {
   if (changed || payload.isRest) tellCart([payload])
 }
 
-/** Loads the cart id set and announces it. A set given with `replace` is the whole cart; without, one division of it. */
+/**
+ * Loads the cart id set and announces it. A set given with `replace` is the whole cart; without, one division of it.
+ */
 export function $manualRefreshOrder(set?: CartIdSet, replace = false) {
   if (set) localCache.setLocal(KEY, replace ? set : { ...stored(), ...set })
   cartIds = stored()
   const from = '手动刷新购物车'
-  const ids = Object.entries(cartIds).flatMap(([divisionId, goods]) => Object.keys(goods ?? {}).map((commodityId) => ({ divisionId, commodityId })))
-  tellCart(ids.length ? ids.map((id) => ({ from, type: 'add', ...id, isRest: false })) : [{ from, type: 'subtract', isRest: true }])
+  const ids = Object.entries(cartIds).flatMap(([divisionId, goods]) =>
+    Object.keys(goods ?? {}).map((commodityId) => ({ divisionId, commodityId })),
+  )
+  tellCart(
+    ids.length
+      ? ids.map((id) => ({ from, type: 'add', ...id, isRest: false }))
+      : [{ from, type: 'subtract', isRest: true }],
+  )
 }
 
 /** The cart is empty, and everybody hears it. */

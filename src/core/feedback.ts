@@ -11,8 +11,19 @@ export interface ToastOptions {
 }
 
 /** A line of text that goes by itself. Text only: what servers send is never markup. */
-export function toast(text: string | undefined, { position = 'bottom', duration = 2000, busy = false }: ToastOptions = {}) {
-  if (text) showToast({ message: text, position, duration, wordBreak: 'break-word', type: busy ? 'loading' : 'text', forbidClick: busy })
+export function toast(
+  text: string | undefined,
+  { position = 'bottom', duration = 2000, busy = false }: ToastOptions = {},
+) {
+  if (text)
+    showToast({
+      message: text,
+      position,
+      duration,
+      wordBreak: 'break-word',
+      type: busy ? 'loading' : 'text',
+      forbidClick: busy,
+    })
 }
 export const clearToast = () => closeToast()
 
@@ -28,18 +39,29 @@ export interface DialogOptions {
   closeOnClickOverlay?: boolean
 }
 
-const withWarning = (message: string, warning: string) => () => h('div', [message, h('div', { style: { color: 'var(--bad)' } }, warning)])
+const withWarning = (message: string, warning: string) => () =>
+  h('div', [message, h('div', { style: { color: 'var(--bad)' } }, warning)])
 
-/** There is one dialog for all questions: closed beside its buttons, or pushed out by the next, it counts as declined. */
+/**
+ * There is one dialog for all questions: closed beside its buttons, or pushed out by the next, it counts as declined.
+ */
 let decline = () => {}
 
-function ask({ title = '提示', message, warning, confirmText, cancelText, align = 'center', closeOnClickOverlay }: DialogOptions, show: typeof showDialog): Promise<boolean> {
+function ask(
+  { title = '提示', message, warning, confirmText, cancelText, align = 'center', closeOnClickOverlay }: DialogOptions,
+  show: typeof showDialog,
+): Promise<boolean> {
   decline()
   return new Promise((resolve) => {
     decline = () => resolve(false)
     const options = {
-      title, message: warning ? withWarning(message, warning) : message, closeOnClickOverlay, messageAlign: align,
-      confirmButtonText: confirmText, cancelButtonText: cancelText, onClosed: decline,
+      title,
+      message: warning ? withWarning(message, warning) : message,
+      closeOnClickOverlay,
+      messageAlign: align,
+      confirmButtonText: confirmText,
+      cancelButtonText: cancelText,
+      onClosed: decline,
       ...(cancelText === '' && { showCancelButton: false }),
     }
     show(options).then(() => resolve(true), decline)

@@ -1,6 +1,9 @@
 /** Latin characters count 1, all others 2: what is printed on an invoice must fit its boxes. */
 const width = (text: string) => [...text].reduce((sum, character) => sum + (character > '\u00FF' ? 2 : 1), 0)
-const within = (least: number, most: number) => (text = '') => width(text) >= least && width(text) <= most
+const within =
+  (least: number, most: number) =>
+  (text = '') =>
+    width(text) >= least && width(text) <= most
 
 /** What an invoice title's fields take. */
 export const invoiceFieldValidators = {

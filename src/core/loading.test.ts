@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { $loading, loadingState } from './loading'
 
-beforeEach(() => { vi.useFakeTimers() })
+beforeEach(() => {
+  vi.useFakeTimers()
+})
 afterEach(() => {
   $loading.hide()
   vi.useRealTimers()
@@ -30,6 +32,8 @@ test('keeps its looks when shown without options, and falls back to the usual on
 })
 
 test('refuses a style that is no record, and changes nothing', () => {
-  expect(() => $loading.show({ type: 'custom', customStyle: 'width: 10px' as never })).toThrow('customStyle 参数必须为合法的style对象')
+  expect(() => $loading.show({ type: 'custom', customStyle: 'width: 10px' as never })).toThrow(
+    'customStyle 参数必须为合法的style对象',
+  )
   expect(loadingState).toMatchObject({ visible: false, type: 'muv' })
 })

@@ -2,7 +2,11 @@ import type { ChosenActivity, Coupon } from './commerce'
 
 /** The records of settling, ordering and paying, as the platform sends them. */
 
-export interface LineActivity { type: number; description: string; activityMarketingType: number }
+export interface LineActivity {
+  type: number
+  description: string
+  activityMarketingType: number
+}
 
 /** One goods of an order that is being confirmed, at one price. */
 export interface SettlementLine {
@@ -67,7 +71,9 @@ export interface RebateAccount {
   items: { deductionType: number; deductionPercentage: number; singleHighestDeduction: number }[]
 }
 
-export interface PrizeLine extends SettlementLine { priceActual: number }
+export interface PrizeLine extends SettlementLine {
+  priceActual: number
+}
 
 /** An order as the platform has worked it out: from settlement, from each change, and for a guarantee. */
 export interface SettlementResult {
@@ -91,9 +97,12 @@ export interface SettlementResult {
   isJuhuasuan: boolean
   juhuasuanActivityTypeList: number[]
   prizeInfo: {
-    signInTaskActualAmount: number; signInTaskCommodityList: PrizeLine[]
-    conventionTaskActualPayAmount: number; conventionTaskCommodityList: PrizeLine[]
-    bonusExchangeActualAmount: number; bonusExchangeCommodityList: PrizeLine[]
+    signInTaskActualAmount: number
+    signInTaskCommodityList: PrizeLine[]
+    conventionTaskActualPayAmount: number
+    conventionTaskCommodityList: PrizeLine[]
+    bonusExchangeActualAmount: number
+    bonusExchangeCommodityList: PrizeLine[]
   }
   serviceActivities: { serviceType: number; freebies: SettlementLine[]; freebieValidityOfSeconds: number }[]
   serviceFreebieAmountSum: number
@@ -303,7 +312,13 @@ export interface Order {
 }
 
 /** One payment towards an order. */
-export interface PaymentRecord { payMethodName: string; amount: number; createTime: string; salesManName: string; serialNumber: string }
+export interface PaymentRecord {
+  payMethodName: string
+  amount: number
+  createTime: string
+  salesManName: string
+  serialNumber: string
+}
 
 export interface PayInfo {
   amount: number
@@ -321,10 +336,21 @@ export interface PayInfo {
   isDealersOffer: boolean
 }
 
-export interface InstallmentPayment { sort: number; amount: number; isComplete: boolean }
+export interface InstallmentPayment {
+  sort: number
+  amount: number
+  isComplete: boolean
+}
 
 /** The six fields of an invoice title. */
-export interface InvoiceTitleFields { companyName: string; taxpayerNo: string; address: string; phone: string; bankOfDeposit: string; bankAccount: string }
+export interface InvoiceTitleFields {
+  companyName: string
+  taxpayerNo: string
+  address: string
+  phone: string
+  bankOfDeposit: string
+  bankAccount: string
+}
 
 /** A store's invoice titles; picture addresses are joined by ",". */
 export interface InvoiceTitle {

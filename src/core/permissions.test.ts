@@ -4,8 +4,10 @@ import { $hasCodePower, codepower } from './permissions'
 import { $store } from './store'
 
 const place = document.createElement('div')
-const guarded = (text: string, codes: string | string[]) => withDirectives(h('p', { key: text }, text), [[codepower, codes]])
-const visible = () => [...place.querySelectorAll<HTMLElement>('p')].filter(({ hidden }) => !hidden).map(({ textContent }) => textContent)
+const guarded = (text: string, codes: string | string[]) =>
+  withDirectives(h('p', { key: text }, text), [[codepower, codes]])
+const visible = () =>
+  [...place.querySelectorAll<HTMLElement>('p')].filter(({ hidden }) => !hidden).map(({ textContent }) => textContent)
 let app: App
 
 beforeEach(() => $store.setPowerCodes())
@@ -13,14 +15,24 @@ afterEach(() => app?.unmount())
 
 it('grants when one of the codes is held', () => {
   $store.setPowerCodes('10000')
-  expect([$hasCodePower('10000'), $hasCodePower(['x', '10000']), $hasCodePower('x'), $store.powercodes]).toEqual([true, true, false, ['10000']])
+  expect([$hasCodePower('10000'), $hasCodePower(['x', '10000']), $hasCodePower('x'), $store.powercodes]).toEqual([
+    true,
+    true,
+    false,
+    ['10000'],
+  ])
 })
 
 it('shows each of several elements as its codes come and go, among neighbours that change', async () => {
   const codes = ref('a')
   const names = ref(['one', 'two'])
   app = createApp({
-    render: () => h(Fragment, [guarded('first', codes.value), ...names.value.map((name) => h('p', { key: name }, name)), guarded('last', ['b', 'c'])]),
+    render: () =>
+      h(Fragment, [
+        guarded('first', codes.value),
+        ...names.value.map((name) => h('p', { key: name }, name)),
+        guarded('last', ['b', 'c']),
+      ]),
   })
   app.mount(place)
   expect(visible()).toEqual(['one', 'two'])

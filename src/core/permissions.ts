@@ -14,7 +14,12 @@ const guarded = new WeakMap<HTMLElement, { codes: ShallowRef<Codes>; stop: () =>
 export const codepower: Directive<HTMLElement, Codes> = {
   beforeMount(element, { value }) {
     const codes = shallowRef(value)
-    guarded.set(element, { codes, stop: watchEffect(() => { element.hidden = !$hasCodePower(codes.value) }) })
+    guarded.set(element, {
+      codes,
+      stop: watchEffect(() => {
+        element.hidden = !$hasCodePower(codes.value)
+      }),
+    })
   },
   updated(element, { value }) {
     guarded.get(element)!.codes.value = value

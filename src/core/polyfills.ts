@@ -35,13 +35,16 @@ export const texts = {
     return this[index < 0 ? this.length + index : index]
   },
   replaceAll(this: string, search: string | RegExp, by: string) {
-    return this.replace(typeof search === 'string' ? new RegExp(search.replace(/[.*+?^${}()|[\]\\]/g, '\\$&'), 'g') : search, by)
+    return this.replace(
+      typeof search === 'string' ? new RegExp(search.replace(/[.*+?^${}()|[\]\\]/g, '\\$&'), 'g') : search,
+      by,
+    )
   },
 }
 
 const globals = {
   /** For records and lists, which is all that the app copies. */
-  structuredClone: (value: unknown) => value === undefined ? value : JSON.parse(JSON.stringify(value)),
+  structuredClone: (value: unknown) => (value === undefined ? value : JSON.parse(JSON.stringify(value))),
 }
 
 add(Array.prototype, lists)

@@ -17,7 +17,8 @@ const main = (price: Price, style = '') => {
   const text = price ? _getPriceArray(price).join('.') : '0.00'
   return `<span class="goods-activity-price"><span>${sign()}</span><span class="price"${style}>${text}</span></span>`
 }
-const struck = (price: Price) => `<s><span class="goods-original-price"><span>${sign()}</span>${fixed(price)}</span></s>`
+const struck = (price: Price) =>
+  `<s><span class="goods-original-price"><span>${sign()}</span>${fixed(price)}</span></s>`
 const otherMain = (price: Price, gap = ' ') => {
   const [whole, rest] = price ? _getPriceArray(price) : ['0', '00']
   return `<span class="goods-activity-price-other"><span>${sign()}${gap}</span>${whole}<span>.${rest}</span></span>`
@@ -55,7 +56,7 @@ export function _showProductPrice2(first?: Price, second?: Price, single?: boole
 }
 
 /** Two decimals; 0 for everything that is no amount above zero. */
-export const _moneyFormat = (value: unknown) => Number(value) > 0 ? fixed(value as number) : 0
+export const _moneyFormat = (value: unknown) => (Number(value) > 0 ? fixed(value as number) : 0)
 
 /** The gross margin in whole percent. */
 export const _showProductProfit = (retail: Price, price: Price) =>
@@ -68,34 +69,63 @@ export const _calcGoodsTotal = <K extends string>(list: Partial<Record<K, number
 
 /** The first ten names; from ten on, "等" says that there may be more. */
 export function _getCouponName(list: { name?: string; goodsName?: string }[]) {
-  const names = list.slice(0, 10).map(({ name, goodsName }) => name || goodsName).filter(Boolean).join('、')
+  const names = list
+    .slice(0, 10)
+    .map(({ name, goodsName }) => name || goodsName)
+    .filter(Boolean)
+    .join('、')
   return list.length >= 10 ? `${names}等` : names
 }
 
-interface SalesTime { StartTime: string; EndTime: string }
-interface FullPresent { PresentType: number; [key: string]: unknown }
+interface SalesTime {
+  StartTime: string
+  EndTime: string
+}
+interface FullPresent {
+  PresentType: number
+  [key: string]: unknown
+}
 export interface OlderPromotion {
   Id: string
   PromotionName: string
   SalesPromotionTimes?: SalesTime[]
-  SalesPromotionRules?: { SalesPromotionRuleFullPresents?: FullPresent[]; SalesPromotionRuleSingleProducts?: Record<string, unknown>[] }[]
+  SalesPromotionRules?: {
+    SalesPromotionRuleFullPresents?: FullPresent[]
+    SalesPromotionRuleSingleProducts?: Record<string, unknown>[]
+  }[]
 }
-interface PromotionRule { Id: string; PromotionName: string; SalesTime: Partial<SalesTime>; SalesRule: Record<string, unknown> }
+interface PromotionRule {
+  Id: string
+  PromotionName: string
+  SalesTime: Partial<SalesTime>
+  SalesRule: Record<string, unknown>
+}
 
 /** Rules by what they give, with the current promotion that ends first. */
 export function _analysisGoodsActivity(promotions: (OlderPromotion | undefined)[]) {
   const now = Date.now()
-  const groups = { MoneyPresents: [] as PromotionRule[], AmountPresents: [] as PromotionRule[], SingleProducts: [] as PromotionRule[] }
+  const groups = {
+    MoneyPresents: [] as PromotionRule[],
+    AmountPresents: [] as PromotionRule[],
+    SingleProducts: [] as PromotionRule[],
+  }
   let first: { Id: string; end: ReturnType<typeof parseDate> } | undefined
   for (const promotion of promotions) {
     if (!promotion) continue
     const { Id, PromotionName } = promotion
-    const current = promotion.SalesPromotionTimes?.findLast(({ StartTime, EndTime }) => parseDate(StartTime).valueOf() <= now && parseDate(EndTime).valueOf() >= now)
+    const current = promotion.SalesPromotionTimes?.findLast(
+      ({ StartTime, EndTime }) => parseDate(StartTime).valueOf() <= now && parseDate(EndTime).valueOf() >= now,
+    )
     if (current) {
       const end = parseDate(current.EndTime)
       if (!first || first.end.isAfter(end)) first = { Id, end }
     }
-    const record = (SalesRule: Record<string, unknown>): PromotionRule => ({ Id, PromotionName, SalesTime: current ?? {}, SalesRule })
+    const record = (SalesRule: Record<string, unknown>): PromotionRule => ({
+      Id,
+      PromotionName,
+      SalesTime: current ?? {},
+      SalesRule,
+    })
     for (const rule of promotion.SalesPromotionRules ?? []) {
       for (const present of rule.SalesPromotionRuleFullPresents ?? []) {
         if (present.PresentType === ReducationType.Money) groups.MoneyPresents.push(record(present))
@@ -107,13 +137,24 @@ export function _analysisGoodsActivity(promotions: (OlderPromotion | undefined)[
   const all = [...groups.MoneyPresents, ...groups.AmountPresents, ...groups.SingleProducts]
   if (!all.length) return undefined
   const marked = all.findLast(({ Id }) => Id === first?.Id)
-  return { ...groups, FirstEnd: marked && first ? { Id: marked.Id, Activity: marked, EndTime: first.end.format('YYYY-MM-DD HH:mm:ss') } : undefined }
+  return {
+    ...groups,
+    FirstEnd:
+      marked && first
+        ? { Id: marked.Id, Activity: marked, EndTime: first.end.format('YYYY-MM-DD HH:mm:ss') }
+        : undefined,
+  }
 }
 
-export interface OlderCouponPackage { PackageGiftType: number; OutPackageIssueCouponDtos?: { OutCouponIssueDto: Record<string, unknown> }[] }
+export interface OlderCouponPackage {
+  PackageGiftType: number
+  OutPackageIssueCouponDtos?: { OutCouponIssueDto: Record<string, unknown> }[]
+}
 
 export const _analysisGoodsCanUseCoupons = (packages: OlderCouponPackage[]) =>
-  packages.flatMap(({ OutPackageIssueCouponDtos }) => (OutPackageIssueCouponDtos ?? []).map(({ OutCouponIssueDto }) => OutCouponIssueDto))
+  packages.flatMap(({ OutPackageIssueCouponDtos }) =>
+    (OutPackageIssueCouponDtos ?? []).map(({ OutCouponIssueDto }) => OutCouponIssueDto),
+  )
 
 export function _analysisGoodsCoupons(packages: OlderCouponPackage[]) {
   const of = (kind: number) => _analysisGoodsCanUseCoupons(packages.filter((item) => item.PackageGiftType === kind))
@@ -126,5 +167,8 @@ export function _analysisActivityDiffTime(end?: string | Date, start?: string | 
   if (!end || !start) return undefined
   const seconds = Math.round(parseDate(end).diff(parseDate(start)) / 1000)
   const rest = seconds % 86_400
-  return [String(Math.trunc(seconds / 86_400)), [Math.trunc(rest / 3600), Math.trunc((rest % 3600) / 60), rest % 60].join(':')]
+  return [
+    String(Math.trunc(seconds / 86_400)),
+    [Math.trunc(rest / 3600), Math.trunc((rest % 3600) / 60), rest % 60].join(':'),
+  ]
 }

@@ -11,29 +11,76 @@ vi.mock('./request', () => ({ read: vi.fn(async () => ({ success: false })) }))
 const { compareVersion, isEqual, toChinesNum, ValidatePhone } = $qiv
 
 it.each([
-  ['13800000000', true, false], ['11800000000', false, false], ['1380000000', false, false], ['010-12345678', false, true], ['0571-1234567-12', false, true], ['12345678', false, true],
+  ['13800000000', true, false],
+  ['11800000000', false, false],
+  ['1380000000', false, false],
+  ['010-12345678', false, true],
+  ['0571-1234567-12', false, true],
+  ['12345678', false, true],
 ])('%s is a mobile number: %j, a landline: %j', (text, mobile, landline) =>
-  expect([ValidatePhone(text), ValidatePhone(text, 2), ValidatePhone(text, 0), ValidatePhone(text, 3)]).toEqual([mobile, landline, mobile || landline, false]))
+  expect([ValidatePhone(text), ValidatePhone(text, 2), ValidatePhone(text, 0), ValidatePhone(text, 3)]).toEqual([
+    mobile,
+    landline,
+    mobile || landline,
+    false,
+  ]),
+)
 
 it('checks and cleans what people type', () => {
-  expect(['abc1234', 'abc12345', 'abc 12345', 'a'.repeat(17)].map($qiv.ValidatePassword)).toEqual([false, true, false, false])
-  expect(['0000000', '91330100MA27XXXX12', '91330100ma27xxxx12'].map($qiv.ValidateTaxpayerNo)).toEqual([false, true, false])
+  expect(['abc1234', 'abc12345', 'abc 12345', 'a'.repeat(17)].map($qiv.ValidatePassword)).toEqual([
+    false,
+    true,
+    false,
+    false,
+  ])
+  expect(['0000000', '91330100MA27XXXX12', '91330100ma27xxxx12'].map($qiv.ValidateTaxpayerNo)).toEqual([
+    false,
+    true,
+    false,
+  ])
   expect(['康泰', '𠮷', '康泰1', ''].map($qiv.validateChinessTxt)).toEqual([true, true, false, false])
   expect($qiv.ValidateTel('（0571）12-3a')).toBe('057112-3')
   expect($qiv.replaceBlankAndSpecial(' a/b\\c|d^?%&:*<>。“"？$：”e ')).toBe('abcde')
   expect([$qiv.ValidateTaxpayerNoReplace('91330100MA27XXXX12'), $qiv.ValidateTaxpayerNoReplace('x')]).toEqual(['', 'x'])
 })
 
-it.each([['2.7.43', '2.7.5', 1], ['2.7', '2.7.0', 0], ['2.10', '2.9', 1], ['2.7.4', '2.8', -1], ['2.x', '2.1', 0]])('version %s against %s', (a, b, order) => expect(compareVersion(a, b)).toBe(order))
+it.each([
+  ['2.7.43', '2.7.5', 1],
+  ['2.7', '2.7.0', 0],
+  ['2.10', '2.9', 1],
+  ['2.7.4', '2.8', -1],
+  ['2.x', '2.1', 0],
+])('version %s against %s', (a, b, order) => expect(compareVersion(a, b)).toBe(order))
 
 it.each<[number | undefined, string]>([
-  [undefined, '零'], [0, '零'], [10, '十'], [12, '十二'], [105, '一百零五'], [110, '一百一十'], [10010, '一万零一十'], [100_000, '十万'], [1_000_001, '一百万零一'],
-  [100_000_000, '一亿'], [100_010_000, '一亿零一万'], [-5, '零'], [3.7, '三'],
+  [undefined, '零'],
+  [0, '零'],
+  [10, '十'],
+  [12, '十二'],
+  [105, '一百零五'],
+  [110, '一百一十'],
+  [10010, '一万零一十'],
+  [100_000, '十万'],
+  [1_000_001, '一百万零一'],
+  [100_000_000, '一亿'],
+  [100_010_000, '一亿零一万'],
+  [-5, '零'],
+  [3.7, '三'],
 ])('%j is %s', (number, text) => expect(toChinesNum(number)).toBe(text))
 
 it.each<[unknown, unknown, boolean]>([
-  ['', null, true], [0, null, true], [[], undefined, true], ['a', undefined, false], [Number.NaN, Number.NaN, true], [[1, 2], [1, 2, 3], false], [[1, [2]], [1, [2]], true],
-  [{ a: 1, b: '' }, { a: 1 }, true], [{ a: 1 }, { a: 1, b: 2 }, false], [new Date(5), new Date(5), true], [new Date(5), new Date(6), false], [[1], { 0: 1 }, false],
+  ['', null, true],
+  [0, null, true],
+  [[], undefined, true],
+  ['a', undefined, false],
+  [Number.NaN, Number.NaN, true],
+  [[1, 2], [1, 2, 3], false],
+  [[1, [2]], [1, [2]], true],
+  [{ a: 1, b: '' }, { a: 1 }, true],
+  [{ a: 1 }, { a: 1, b: 2 }, false],
+  [new Date(5), new Date(5), true],
+  [new Date(5), new Date(6), false],
+  [[1], { 0: 1 }, false],
 ])('%j equals %j: %j', (a, b, same) => expect([isEqual(a, b), isEqual(b, a)]).toEqual([same, same]))
 
 it('gives every member a capital, at every depth', () => {
@@ -56,8 +103,9 @@ it('shows the indicator for 15 s at most, and tells the steppers', () => {
   vi.useRealTimers()
 })
 
-describe('the cart\'s goods', () => {
-  const answers = (goods: unknown, packages: unknown) => vi.mocked(read).mockImplementation(async (path) => (path.endsWith('simpleinfo') ? goods : packages) as never)
+describe("the cart's goods", () => {
+  const answers = (goods: unknown, packages: unknown) =>
+    vi.mocked(read).mockImplementation(async (path) => (path.endsWith('simpleinfo') ? goods : packages) as never)
   beforeEach(() => {
     vi.spyOn(console, 'warn').mockImplementation(() => {})
     $subscribeEvt('buycarChanged', () => {})
@@ -67,7 +115,10 @@ describe('the cart\'s goods', () => {
   })
 
   it('replace the cart id set, packages included', async () => {
-    answers({ success: true, data: [{ commodityId: '5', buyCount: 30 }] }, { success: true, data: [{ setMealInfos: [{ setMealId: 'p1' }] }, { setMealInfos: null }] })
+    answers(
+      { success: true, data: [{ commodityId: '5', buyCount: 30 }] },
+      { success: true, data: [{ setMealInfos: [{ setMealId: 'p1' }] }, { setMealInfos: null }] },
+    )
     for (const id of ['5', 'gone']) setCartEntry(id, { count: 30 })
     await new Promise((done) => setTimeout(done, 5))
     await $qiv.updateBuycartTotal()
@@ -75,7 +126,7 @@ describe('the cart\'s goods', () => {
     expect(['5', 'gone'].map((id) => cartCountOf({ id }))).toEqual([30, 0])
   })
 
-  it('stay as they were when they can\'t be read, or belong to a store that was left', async () => {
+  it("stay as they were when they can't be read, or belong to a store that was left", async () => {
     answers({ success: false }, { success: false })
     await $qiv.updateBuycartTotal()
     answers({ success: true, data: [{ commodityId: '5', buyCount: 30 }] }, { success: false })

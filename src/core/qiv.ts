@@ -8,11 +8,14 @@ import { $auth, sameStore } from './session'
 
 const mobile = /^1[02-9]\d{9}$/
 const landline = /^((\d{3}-)?\d{8}|(\d{4}-)?\d{7,8})(-\d+)?$/
-const ideographs = /^[\u4E00-\u9FEA\u3400-\u4DB5\u{20000}-\u{2A6D6}\u{2A700}-\u{2B734}\u{2B740}-\u{2B81D}\u{2B820}-\u{2CEA1}\u{2CEB0}-\u{2EBE0}\uFA0E\uFA0F\uFA11\uFA13\uFA14\uFA1F\uFA21\uFA23\uFA24\uFA27-\uFA29]+$/u
+const ideographs =
+  /^[\u4E00-\u9FEA\u3400-\u4DB5\u{20000}-\u{2A6D6}\u{2A700}-\u{2B734}\u{2B740}-\u{2B81D}\u{2B820}-\u{2CEA1}\u{2CEB0}-\u{2EBE0}\uFA0E\uFA0F\uFA11\uFA13\uFA14\uFA1F\uFA21\uFA23\uFA24\uFA27-\uFA29]+$/u
 const taxpayerNumber = /^(?!0+$)[\dA-Z]{7,20}$/
 
 const cleanText = (text: string) => text.replace(/\s+/g, '').replace(/[/\\|^?%&:*<>。“"？$：”]/g, '')
-const announceLoading = (isLoading: boolean) => { if (isHeard('changeLoading')) $omitEvt('changeLoading', { from: '加购', isLoading }) }
+const announceLoading = (isLoading: boolean) => {
+  if (isHeard('changeLoading')) $omitEvt('changeLoading', { from: '加购', isLoading })
+}
 
 const isNothing = (value: unknown) => !value || (Array.isArray(value) && !value.length)
 
@@ -32,14 +35,23 @@ function toChinesNum(number?: number) {
   const whole = Math.floor(Number(number ?? 0))
   if (!(whole > 0)) return '零'
   const places = [...String(whole)]
-  return places.map((digit, index) => digits[Number(digit)] + units[places.length - 1 - index]).join('')
-    .replace(/零[千百十]/g, '零').replace(/十零/g, '十').replace(/零+/g, '零').replace(/零亿/g, '亿').replace(/零万/g, '万')
-    .replace(/亿万/g, '亿').replace(/零+$/, '').replace(/^一十/, '十')
+  return places
+    .map((digit, index) => digits[Number(digit)] + units[places.length - 1 - index])
+    .join('')
+    .replace(/零[千百十]/g, '零')
+    .replace(/十零/g, '十')
+    .replace(/零+/g, '零')
+    .replace(/零亿/g, '亿')
+    .replace(/零万/g, '万')
+    .replace(/亿万/g, '亿')
+    .replace(/零+$/, '')
+    .replace(/^一十/, '十')
 }
 
 function transFirstToUpper<T extends Record<string, any>>(record: T): T {
   for (const [key, value] of Object.entries(record)) {
-    for (const inner of Array.isArray(value) ? value : [value]) if (inner && typeof inner === 'object') transFirstToUpper(inner)
+    for (const inner of Array.isArray(value) ? value : [value])
+      if (inner && typeof inner === 'object') transFirstToUpper(inner)
     const name = key.charAt(0).toUpperCase() + key.slice(1)
     if (name === key) continue
     delete record[key]
@@ -63,9 +75,15 @@ async function getPackageList() {
   const isHere = sameStore()
   const answer = await read<{ setMealInfos: { setMealId: string }[] }[]>('/query/order/shopping-cart/info-setmeal')
   if (!answer.success || !isHere()) return
-  for (const { setMealInfos } of answer.data ?? []) for (const { setMealId } of setMealInfos ?? []) {
-    $omitEvt('buycarChanged', { from: 'utils', type: 'add', divisionId: $auth.getDivisionId(), commodityId: setMealId })
-  }
+  for (const { setMealInfos } of answer.data ?? [])
+    for (const { setMealId } of setMealInfos ?? []) {
+      $omitEvt('buycarChanged', {
+        from: 'utils',
+        type: 'add',
+        divisionId: $auth.getDivisionId(),
+        commodityId: setMealId,
+      })
+    }
 }
 
 /** Helpers that every screen has at hand. */
@@ -83,14 +101,15 @@ export const $qiv = {
   },
 
   /** 1 a mobile number, 2 a landline, 0 either. */
-  ValidatePhone: (text: string, mode: number = 1) => ([0, 1].includes(mode) && mobile.test(text)) || ([0, 2].includes(mode) && landline.test(text)),
+  ValidatePhone: (text: string, mode: number = 1) =>
+    ([0, 1].includes(mode) && mobile.test(text)) || ([0, 2].includes(mode) && landline.test(text)),
   ValidatePassword: (text: string) => /^[A-Za-z\d]{8,16}$/.test(text),
   ValidateTaxpayerNo: (text: string) => taxpayerNumber.test(text),
   validateChinessTxt: (text: string) => ideographs.test(text),
   ValidateTel: (text: string) => text.replace(/[^\d\-_]/g, ''),
   replaceBlankAndSpecial: cleanText,
   replaceBlankSpecialAndO: cleanText,
-  ValidateTaxpayerNoReplace: (text: string) => taxpayerNumber.test(text) ? '' : text,
+  ValidateTaxpayerNoReplace: (text: string) => (taxpayerNumber.test(text) ? '' : text),
 
   /** Reads the cart's goods from the server. A read that fails leaves the cart id set as it is. */
   async updateBuycartTotal() {
@@ -114,7 +133,8 @@ export const $qiv = {
 
   compareVersion,
   formateDatetime: formatDate,
-  dateAdddays: (date: string | Date, days: number, pattern?: string) => formatDate(parseDate(date).add(days, 'day'), pattern),
+  dateAdddays: (date: string | Date, days: number, pattern?: string) =>
+    formatDate(parseDate(date).add(days, 'day'), pattern),
   judgePhoneSystem() {
     if (/Android|Adr/.test(navigator.userAgent)) return 'android'
     return /\(i[^;]+;( U;)? CPU.+Mac OS X/.test(navigator.userAgent) ? 'ios' : undefined

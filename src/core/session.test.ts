@@ -6,7 +6,11 @@ import { upper } from './upper'
 
 const phone = () => {
   const kept = new Map<string, string>()
-  return { getPrefs: (key: string) => kept.get(key) ?? '', setPrefs: (key: string, value: string) => void kept.set(key, value), removePrefs: (key: string) => void kept.delete(key) }
+  return {
+    getPrefs: (key: string) => kept.get(key) ?? '',
+    setPrefs: (key: string, value: string) => void kept.set(key, value),
+    removePrefs: (key: string) => void kept.delete(key),
+  }
 }
 
 beforeEach(() => {
@@ -19,7 +23,10 @@ afterEach(() => {
   upper.preferences = () => undefined
 })
 
-describe.each([['in a browser', () => undefined], ['on the phone', phone]])('the session %s', (_where, make) => {
+describe.each([
+  ['in a browser', () => undefined],
+  ['on the phone', phone],
+])('the session %s', (_where, make) => {
   beforeEach(() => {
     const preferences = make()
     upper.preferences = () => preferences
@@ -30,14 +37,24 @@ describe.each([['in a browser', () => undefined], ['on the phone', phone]])('the
     $auth.setToken('abc')
     $auth.setCustomerName('[康泰] 诊所')
     $auth.setServiceData({ 门店名称: '康泰' })
-    expect([$auth.getMessageCount(), $auth.getToken(), $auth.getIsSecondToken(), $auth.getCustomerName(), $auth.getServiceData(), $auth.getUserId()])
-      .toEqual(['5', 'abc', 'false', '[康泰] 诊所', '{"门店名称":"康泰"}', ''])
+    expect([
+      $auth.getMessageCount(),
+      $auth.getToken(),
+      $auth.getIsSecondToken(),
+      $auth.getCustomerName(),
+      $auth.getServiceData(),
+      $auth.getUserId(),
+    ]).toEqual(['5', 'abc', 'false', '[康泰] 诊所', '{"门店名称":"康泰"}', ''])
   })
 
   it('gives the division as a record, and its colour to the screens', () => {
     expect([$auth.getDivision(), $auth.getDivisionId()]).toEqual([undefined, undefined])
     $auth.setDivision({ id: '9', divisionName: '华东', colorTheme: '#1E88E5' })
-    expect([$auth.getDivision()?.divisionName, $auth.getDivisionId(), themeColor.value]).toEqual(['华东', '9', '#1E88E5'])
+    expect([$auth.getDivision()?.divisionName, $auth.getDivisionId(), themeColor.value]).toEqual([
+      '华东',
+      '9',
+      '#1E88E5',
+    ])
   })
 
   it('forgets everything but the last phone number', () => {
@@ -45,19 +62,28 @@ describe.each([['in a browser', () => undefined], ['on the phone', phone]])('the
     $auth.setLoginPhone('13800000000')
     $auth.setIstouristmode(1)
     $auth.removeLoginDatas()
-    expect([$auth.getLoginDatas(), $auth.getLoginPhone(), $auth.getIstouristmode()]).toEqual([{ Token: '', CustomerId: '', ContactsId: '' }, '13800000000', ''])
+    expect([$auth.getLoginDatas(), $auth.getLoginPhone(), $auth.getIstouristmode()]).toEqual([
+      { Token: '', CustomerId: '', ContactsId: '' },
+      '13800000000',
+      '',
+    ])
   })
 })
 
 it('notes lifetimes in a browser, where there is one', () => {
   $auth.setCustomerId('42')
   $auth.setMessageCount(5)
-  expect([localStorage.getItem('Access-CustomerId'), localStorage.getItem('Access-CustomerId_expire'), localStorage.getItem('MessageUnreadCount_expire')])
-    .toEqual(['42', '1700086400', null])
+  expect([
+    localStorage.getItem('Access-CustomerId'),
+    localStorage.getItem('Access-CustomerId_expire'),
+    localStorage.getItem('MessageUnreadCount_expire'),
+  ]).toEqual(['42', '1700086400', null])
 })
 
 it('lasts as long as the page where the phone fails and the browser stores nothing', () => {
-  const refuse = () => { throw new Error('refused') }
+  const refuse = () => {
+    throw new Error('refused')
+  }
   upper.preferences = () => ({ getPrefs: refuse, setPrefs: refuse, removePrefs: refuse })
   vi.stubGlobal('localStorage', { getItem: refuse, setItem: refuse, removeItem: refuse })
   $auth.setToken('abc')
@@ -76,7 +102,12 @@ it('knows when the store has changed', () => {
   expect(isHere()).toBe(false)
 })
 
-it.each([['{"a":[1]}', { a: [1] }], ['[broken', '[broken'], ['12', '12'], ['', '']])('local storage gives back %j', (text, value) => {
+it.each([
+  ['{"a":[1]}', { a: [1] }],
+  ['[broken', '[broken'],
+  ['12', '12'],
+  ['', ''],
+])('local storage gives back %j', (text, value) => {
   localCache.setLocal('key', text)
   expect(localCache.getLocal('key')).toEqual(value)
 })

@@ -2,7 +2,13 @@ import { localCache } from './localCache'
 import { applyThemeColor } from './theme'
 import { upper } from './upper'
 
-export interface Division { id: string; divisionName: string; logo?: string; colorTheme?: string; mallSlogan?: string }
+export interface Division {
+  id: string
+  divisionName: string
+  logo?: string
+  colorTheme?: string
+  mallSlogan?: string
+}
 
 const DAY = 86400
 
@@ -37,40 +43,60 @@ const keys = {
 
 type Name = keyof typeof keys
 type Own = 'Token' | 'Division'
-type Accessors =
-  & { [N in Name as `get${Exclude<N, 'Division'>}`]: () => string }
-  & { [N in Name as `set${Exclude<N, Own>}`]: (value: unknown) => void }
-  & { [N in Name as `remove${N}`]: () => void }
+type Accessors = { [N in Name as `get${Exclude<N, 'Division'>}`]: () => string } & {
+  [N in Name as `set${Exclude<N, Own>}`]: (value: unknown) => void
+} & { [N in Name as `remove${N}`]: () => void }
 
-const asText = (value: unknown) => value === undefined || value === null ? '' : typeof value === 'object' ? JSON.stringify(value) : String(value)
+const asText = (value: unknown) =>
+  value === undefined || value === null ? '' : typeof value === 'object' ? JSON.stringify(value) : String(value)
 
 /** The phone keeps the session; where there is no phone, or it fails, local storage does. */
 function onPhone<T>(use: (preferences: NonNullable<ReturnType<typeof upper.preferences>>) => T, otherwise: () => T): T {
   const preferences = upper.preferences()
-  if (preferences) try { return use(preferences) } catch { /* the browser's own storage takes over */ }
+  if (preferences)
+    try {
+      return use(preferences)
+    } catch {
+      /* the browser's own storage takes over */
+    }
   return otherwise()
 }
 
 export const authSetStore = (key: string, value: unknown, lifetime?: number) =>
-  onPhone((phone) => phone.setPrefs(key, asText(value)), () => localCache.setLocal(key, asText(value), lifetime))
+  onPhone(
+    (phone) => phone.setPrefs(key, asText(value)),
+    () => localCache.setLocal(key, asText(value), lifetime),
+  )
 
 export const authGetStore = (key: string): string =>
-  onPhone((phone) => phone.getPrefs(key), () => localCache.getText(key)) ?? ''
+  onPhone(
+    (phone) => phone.getPrefs(key),
+    () => localCache.getText(key),
+  ) ?? ''
 
 /** The phone number of the last sign-in stays for the next one. */
 export function authClearStore(key: string) {
   if (key === keys.LoginPhone[0]) return
-  onPhone((phone) => phone.removePrefs(key), () => localCache.removeLocal(key))
+  onPhone(
+    (phone) => phone.removePrefs(key),
+    () => localCache.removeLocal(key),
+  )
 }
 
-const accessors = Object.fromEntries(Object.entries(keys).flatMap(([name, [key, lifetime]]) => [
-  [`get${name}`, () => authGetStore(key)],
-  [`set${name}`, (value: unknown) => authSetStore(key, value, lifetime)],
-  [`remove${name}`, () => authClearStore(key)],
-])) as Accessors
+const accessors = Object.fromEntries(
+  Object.entries(keys).flatMap(([name, [key, lifetime]]) => [
+    [`get${name}`, () => authGetStore(key)],
+    [`set${name}`, (value: unknown) => authSetStore(key, value, lifetime)],
+    [`remove${name}`, () => authClearStore(key)],
+  ]),
+) as Accessors
 
 const parseRecord = <T>(text: string): T | undefined => {
-  try { return text ? JSON.parse(text) : undefined } catch { return undefined }
+  try {
+    return text ? JSON.parse(text) : undefined
+  } catch {
+    return undefined
+  }
 }
 
 /** The session of the signed-in user. Values are texts: 3 reads "3", false reads "false". */
@@ -87,7 +113,11 @@ export const $auth = {
     applyThemeColor(division?.colorTheme)
     authSetStore(keys.Division[0], division, DAY)
   },
-  getLoginDatas: () => ({ Token: accessors.getToken(), CustomerId: accessors.getCustomerId(), ContactsId: accessors.getContactsId() }),
+  getLoginDatas: () => ({
+    Token: accessors.getToken(),
+    CustomerId: accessors.getCustomerId(),
+    ContactsId: accessors.getContactsId(),
+  }),
   setLoginDatas({ Token, CustomerId, ContactsId }: { Token?: string; CustomerId?: string; ContactsId?: string }) {
     if (Token) authSetStore(keys.Token[0], Token, DAY)
     if (CustomerId) accessors.setCustomerId(CustomerId)
@@ -96,7 +126,10 @@ export const $auth = {
   removeLoginDatas: () => Object.values(keys).forEach(([key]) => authClearStore(key)),
 }
 
-/** Tells whether the session is still in the store of this moment: an answer that comes after a switch belongs to the former one. */
+/**
+ * Tells whether the session is still in the store of this moment: an answer that comes after a switch belongs to the
+ * former one.
+ */
 export function sameStore() {
   const store = () => `${$auth.getCustomerId()} ${$auth.getDivisionId()}`
   const here = store()

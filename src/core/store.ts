@@ -6,13 +6,32 @@ import { themeColor } from './theme'
 import { touristMode } from './tourist'
 
 /** What an order has left of a goods in the cart. */
-export interface GoodsCounts { hasSettled?: boolean; count: number; activityCount: number; normalCount: number }
+export interface GoodsCounts {
+  hasSettled?: boolean
+  count: number
+  activityCount: number
+  normalCount: number
+}
 /** By division, then by goods. */
 export type GoodsCountsByDivision = Record<string, Record<string, GoodsCounts>>
 
-export interface Salesman { id: string; salesmanName: string; phone: string; idCard: string; isLeader?: boolean }
-export interface ServiceLine { id: string; customerServiceName: string; phoneNumber: string }
-export interface StoreContact { saleman?: Salesman; customerService?: ServiceLine; [key: string]: unknown }
+export interface Salesman {
+  id: string
+  salesmanName: string
+  phone: string
+  idCard: string
+  isLeader?: boolean
+}
+export interface ServiceLine {
+  id: string
+  customerServiceName: string
+  phoneNumber: string
+}
+export interface StoreContact {
+  saleman?: Salesman
+  customerService?: ServiceLine
+  [key: string]: unknown
+}
 
 export const pinia = createPinia()
 
@@ -32,30 +51,61 @@ const useAppStore = defineStore('app', () => {
   const selectOrderActivityId = ref<Record<string, string>>({})
 
   return {
-    cartcount, productSysInfo, powercodes, orderTabs, CustomerServicePhone, refreshAccountList, refreshChainStore,
-    authIsControlGroupMan, shoppingCarValidList, CustomerContact, businessNature, selectOrderActivityId,
-    istouristmode: touristMode, themeColor,
+    cartcount,
+    productSysInfo,
+    powercodes,
+    orderTabs,
+    CustomerServicePhone,
+    refreshAccountList,
+    refreshChainStore,
+    authIsControlGroupMan,
+    shoppingCarValidList,
+    CustomerContact,
+    businessNature,
+    selectOrderActivityId,
+    istouristmode: touristMode,
+    themeColor,
 
     _toggleTouristMode(on: unknown) {
       touristMode.value = !!on
       $auth.setIstouristmode(on ? 1 : 0)
     },
-    _SETORDERTABS: (tabs: { Name: string; Count: number }[]) => { orderTabs.value = tabs },
-    _toggleRefreshAccountList: () => { refreshAccountList.value = !refreshAccountList.value },
-    _toggleRefreshChainStore: () => { refreshChainStore.value = !refreshChainStore.value },
-    _setControlGroupMan: (flag: boolean) => { authIsControlGroupMan.value = flag },
-    _setCustomerContact: (contact?: StoreContact) => { CustomerContact.value = contact ?? '' },
-    _setBusinessNature: (nature: string | number) => { businessNature.value = nature },
+    _SETORDERTABS: (tabs: { Name: string; Count: number }[]) => {
+      orderTabs.value = tabs
+    },
+    _toggleRefreshAccountList: () => {
+      refreshAccountList.value = !refreshAccountList.value
+    },
+    _toggleRefreshChainStore: () => {
+      refreshChainStore.value = !refreshChainStore.value
+    },
+    _setControlGroupMan: (flag: boolean) => {
+      authIsControlGroupMan.value = flag
+    },
+    _setCustomerContact: (contact?: StoreContact) => {
+      CustomerContact.value = contact ?? ''
+    },
+    _setBusinessNature: (nature: string | number) => {
+      businessNature.value = nature
+    },
     _setSelectOrderActivityId({ activityId, divisionId }: { activityId: string; divisionId: string }) {
       selectOrderActivityId.value[divisionId] = activityId
     },
-    setPowerCodes: (codes?: string | string[]) => { powercodes.value = codes ? [codes].flat() : [] },
-    updateCartCount: (count: number) => { cartcount.value = count },
+    setPowerCodes: (codes?: string | string[]) => {
+      powercodes.value = codes ? [codes].flat() : []
+    },
+    updateCartCount: (count: number) => {
+      cartcount.value = count
+    },
 
     /** Divisions that the counts don't name are forgotten; nothing forgets them all. */
     setProductSysInfo(counts?: GoodsCountsByDivision) {
-      productSysInfo.value = Object.fromEntries(Object.entries(counts ?? {}).map(([division, goods]) =>
-        [division, { ...productSysInfo.value[division], ...goods }]))
+      productSysInfo.value = Object.fromEntries(
+        Object.entries(counts ?? {}).map(([division, goods]) => [
+          division,
+          { ...productSysInfo.value[division], ...goods },
+        ]),
+      )
     },
     async onCustomerContact(params: Record<string, unknown> = {}) {
       const isHere = sameStore()

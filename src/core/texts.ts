@@ -3,7 +3,7 @@ import { parseDate } from './dates'
 import { fixed } from './money'
 
 /** Template helpers for numbers, dates and texts that must fit their place. */
-export const money = (value: unknown) => typeof value === 'number' ? fixed(value) : value
+export const money = (value: unknown) => (typeof value === 'number' ? fixed(value) : value)
 
 export function max(value: unknown, length: number) {
   const text = value ? String(value) : ''
@@ -25,7 +25,8 @@ export function fomatDate(value?: string | number) {
 }
 
 /** Latin letters and the first number of a text: what is drawn half as wide. */
-export const getCharNumCount = (text: string) => (text.match(/[A-Za-z]/g)?.length ?? 0) + (/\d+(\.\d+)?/.exec(text)?.[0].length ?? 0)
+export const getCharNumCount = (text: string) =>
+  (text.match(/[A-Za-z]/g)?.length ?? 0) + (/\d+(\.\d+)?/.exec(text)?.[0].length ?? 0)
 
 export function _truncature(text?: string, limit?: number) {
   if (!text || !limit) return undefined
@@ -76,6 +77,9 @@ export function _toAddCarCheckLimit(wanted: number, minimum = 0, step?: number, 
 export function _itemToGoods(item: Record<string, any>) {
   const goods = item.Goods ?? item
   return Object.assign(goods, {
-    Id: goods.Id, cartNum: 0, img: item.Goods ? item.ItemImage || goods.Logo : item.Logo, name: _showProductTitle(goods.SkuName, goods.OperationName),
+    Id: goods.Id,
+    cartNum: 0,
+    img: item.Goods ? item.ItemImage || goods.Logo : item.Logo,
+    name: _showProductTitle(goods.SkuName, goods.OperationName),
   })
 }

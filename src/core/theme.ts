@@ -24,10 +24,19 @@ export function applyThemeColor(color?: string) {
   const [r, g, b] = parts.slice(1).map((part) => Number.parseInt(part, 16))
   const { h, s, l } = toHsl(r, g, b)
   const variables = {
-    '': color, '-r': r, '-g': g, '-b': b, '-h': h, '-s': `${s}%`, '-l': `${l}%`,
-    '-hsl': `${h} ${s}% ${l}%`, '-hue': `${h}deg`, '-brightness': 1 + Math.abs(l - DEFAULT_LIGHTNESS) / 200,
+    '': color,
+    '-r': r,
+    '-g': g,
+    '-b': b,
+    '-h': h,
+    '-s': `${s}%`,
+    '-l': `${l}%`,
+    '-hsl': `${h} ${s}% ${l}%`,
+    '-hue': `${h}deg`,
+    '-brightness': 1 + Math.abs(l - DEFAULT_LIGHTNESS) / 200,
   }
-  for (const [name, value] of Object.entries(variables)) document.documentElement.style.setProperty(`--qiv-theme${name}`, String(value))
+  for (const [name, value] of Object.entries(variables))
+    document.documentElement.style.setProperty(`--qiv-theme${name}`, String(value))
   themeColor.value = color
 }
 

@@ -7,7 +7,8 @@ import { trackEvent } from './tracking'
 vi.mock('./request', () => ({ postAction: vi.fn() }))
 
 const post = vi.mocked(postAction)
-const batches = () => post.mock.calls.map(([, batch]) => (batch as { Properties: unknown }[]).map(({ Properties }) => Properties))
+const batches = () =>
+  post.mock.calls.map(([, batch]) => (batch as { Properties: unknown }[]).map(({ Properties }) => Properties))
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2024, 2, 7, 9, 5, 0) })
@@ -24,17 +25,30 @@ it('sends what happened 20 s later, in one batch', async () => {
   trackEvent('{"orderNo":"1"}', 'CreateOrder')
   await vi.advanceTimersByTimeAsync(20_000)
   expect(post).toHaveBeenCalledExactlyOnceWith('/api/burial/burial/add', [
-    expect.objectContaining({ EventType: 'Login', Properties: expect.objectContaining({ LoginMethod: '密码登录', DeviceId: '' }) }),
+    expect.objectContaining({
+      EventType: 'Login',
+      Properties: expect.objectContaining({ LoginMethod: '密码登录', DeviceId: '' }),
+    }),
     {
-      CustomerId: '42', DevicePlatform: 'APP', DivisionId: '', EventType: 'CreateOrder', QviVersion: '2.7.43', QivPlatform: 'Muvora',
-      Properties: '{"orderNo":"1"}', TriggerTime: '2024-03-07 09:05:00',
+      CustomerId: '42',
+      DevicePlatform: 'APP',
+      DivisionId: '',
+      EventType: 'CreateOrder',
+      QviVersion: '2.7.43',
+      QivPlatform: 'Muvora',
+      Properties: '{"orderNo":"1"}',
+      TriggerTime: '2024-03-07 09:05:00',
     },
   ])
 })
 
 it('sends ten at once, never one twice, and failed ones again', async () => {
   let fail = () => {}
-  post.mockReturnValueOnce(new Promise((done) => { fail = () => done({ success: false }) }))
+  post.mockReturnValueOnce(
+    new Promise((done) => {
+      fail = () => done({ success: false })
+    }),
+  )
   for (let n = 1; n <= 10; n++) trackEvent(n, 'CreateOrder')
   trackEvent(11, 'CreateOrder')
   await vi.advanceTimersByTimeAsync(20_000)

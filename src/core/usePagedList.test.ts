@@ -26,7 +26,10 @@ it('appends page after page until there are no more', async () => {
   await answer(1, { items: ['b'], hasNext: false })
   void loadMore()
   expect([items.value, state.value, isEmpty.value]).toEqual([['a', 'b'], 'finished', false])
-  expect(asked).toEqual([{ page: 1, offset: 0 }, { page: 2, offset: 'x' }])
+  expect(asked).toEqual([
+    { page: 1, offset: 0 },
+    { page: 2, offset: 'x' },
+  ])
 })
 
 it('drops the answer of what was left behind', async () => {

@@ -1,8 +1,16 @@
 import { computed, ref, shallowRef } from 'vue'
 
 /** Where the next page begins: its number from 1, and whatever the server gave to go on from. */
-export interface PageStart { page: number; offset: any }
-export interface LoadedPage<T> { items: T[]; hasNext: boolean; offset?: any; count?: number }
+export interface PageStart {
+  page: number
+  offset: any
+}
+export interface LoadedPage<T> {
+  items: T[]
+  hasNext: boolean
+  offset?: any
+  count?: number
+}
 export type ListState = 'idle' | 'loading' | 'finished' | 'failed'
 
 /**
@@ -40,7 +48,9 @@ export function usePagedList<T>(load: (start: PageStart) => Promise<LoadedPage<T
     count,
     ready,
     isEmpty: computed(() => state.value === 'finished' && !items.value.length),
-    /** From the first page. The rows stay until the new ones are there, unless `clear` says that they no longer belong. */
+    /**
+     * From the first page. The rows stay until the new ones are there, unless `clear` says that they no longer belong.
+     */
     reload(clear = false) {
       if (clear) {
         items.value = []

@@ -18,4 +18,4 @@ export function followViewport() {
 }
 
 /** Pixels of a length that a design of 750 units gives. */
-export const units = (length: number) => length * viewport.width / 750
+export const units = (length: number) => (length * viewport.width) / 750

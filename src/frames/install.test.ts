@@ -8,7 +8,12 @@ const shown = () => bar.mock.lastCall
 
 function phoneWith(checkSmartUpdate: NativeModules['mam']['checkSmartUpdate'], systemType = 'android') {
   const phone = {
-    systemType, download: vi.fn(), installApp: vi.fn(), closeFrame: vi.fn(), restartApp: vi.fn(), alert: vi.fn(async () => {}),
+    systemType,
+    download: vi.fn(),
+    installApp: vi.fn(),
+    closeFrame: vi.fn(),
+    restartApp: vi.fn(),
+    alert: vi.fn(async () => {}),
     mam: { checkSmartUpdate: vi.fn(checkSmartUpdate), startSmartUpdate: vi.fn() },
     require: () => phone.mam,
   }
@@ -56,10 +61,12 @@ describe('installing an update', () => {
     const install = installer(phone, false)
     await install()
     const report = phone.mam.startSmartUpdate.mock.calls[0][0] as (report: PatchReport) => void
-    const labels = ([{ state: 0 }, { state: 1, progress: 63.5 }, { state: 2 }, { state: 4 }] as PatchReport[]).map((step) => {
-      report(step)
-      return shown()?.[1]
-    })
+    const labels = ([{ state: 0 }, { state: 1, progress: 63.5 }, { state: 2 }, { state: 4 }] as PatchReport[]).map(
+      (step) => {
+        report(step)
+        return shown()?.[1]
+      },
+    )
     expect(labels).toEqual(['准备更新', '下载 63%', '正在解压', '更新失败，点击重试'])
 
     await install()
@@ -70,7 +77,9 @@ describe('installing an update', () => {
   })
 
   it('gives up asking a patch service that keeps failing, and lets the user ask again', async () => {
-    const phone = phoneWith(async () => { throw new Error('no service') })
+    const phone = phoneWith(async () => {
+      throw new Error('no service')
+    })
     const install = installer(phone, false)
     await Promise.all([install(), vi.runAllTimersAsync()])
     expect(phone.mam.checkSmartUpdate).toHaveBeenCalledTimes(5)

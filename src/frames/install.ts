@@ -4,10 +4,17 @@ const TRIES = 5
 const PAUSE = 1000
 const FAILED = '更新失败，点击重试'
 
-export interface Installation { url: string; isNeedReInstall: boolean }
+export interface Installation {
+  url: string
+  isNeedReInstall: boolean
+}
 
 /** One installation at a time: a new package of the app, or a patch of its web part. */
-export function makeInstaller(phone: NativeBridge, { url, isNeedReInstall }: Installation, show: (percent: number, label: string) => void) {
+export function makeInstaller(
+  phone: NativeBridge,
+  { url, isNeedReInstall }: Installation,
+  show: (percent: number, label: string) => void,
+) {
   let busy = false
 
   function rest(percent: number, label: string) {
@@ -16,12 +23,15 @@ export function makeInstaller(phone: NativeBridge, { url, isNeedReInstall }: Ins
   }
 
   function download() {
-    phone.download({ url, savePath: 'fs://download/newInstall.apk', cache: false, resume: false }, ({ state, percent, savePath }) => {
-      if (state === 0) return show(percent, `下载 ${Math.trunc(percent)}%`)
-      if (state === 2) return rest(0, '下载失败，点击重试')
-      rest(0, '开始安装')
-      phone.installApp(savePath)
-    })
+    phone.download(
+      { url, savePath: 'fs://download/newInstall.apk', cache: false, resume: false },
+      ({ state, percent, savePath }) => {
+        if (state === 0) return show(percent, `下载 ${Math.trunc(percent)}%`)
+        if (state === 2) return rest(0, '下载失败，点击重试')
+        rest(0, '开始安装')
+        phone.installApp(savePath)
+      },
+    )
   }
 
   async function findPatch(tries = TRIES) {

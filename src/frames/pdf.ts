@@ -15,11 +15,14 @@ onReady((phone) => {
     phone.closeFrame('pdf')
   }
   const save = async () => {
-    if (!await askPermissions('storage', () => {})) return
-    phone.download({ url: pdf, savePath: 'fs://download/发票.pdf', cache: true, resume: true }, ({ state, savePath }) => {
-      if (state === 1) phone.toast(`下载成功，存储路径：${savePath}`)
-      if (state === 2) phone.toast('下载失败')
-    })
+    if (!(await askPermissions('storage', () => {}))) return
+    phone.download(
+      { url: pdf, savePath: 'fs://download/发票.pdf', cache: true, resume: true },
+      ({ state, savePath }) => {
+        if (state === 1) phone.toast(`下载成功，存储路径：${savePath}`)
+        if (state === 2) phone.toast('下载失败')
+      },
+    )
   }
   part('close').onclick = close
   part('download').onclick = save

@@ -14,7 +14,12 @@ function show(percent: number, label: string) {
 }
 
 onReady((phone) => {
-  const { descn, url, isNeedReInstall, isCheck } = phone.pageParam as { descn?: string; url?: string; isNeedReInstall?: boolean; isCheck?: boolean }
+  const { descn, url, isNeedReInstall, isCheck } = phone.pageParam as {
+    descn?: string
+    url?: string
+    isNeedReInstall?: boolean
+    isCheck?: boolean
+  }
   const [title, label] = modes[isCheck ? 'notice' : isNeedReInstall ? 'reinstall' : 'patch']
   part('title').textContent = title
   part('description').textContent = descn || '已知Bug修复'
@@ -25,7 +30,7 @@ onReady((phone) => {
 
   const install = makeInstaller(phone, { url: url ?? '', isNeedReInstall: !!isNeedReInstall }, show)
   const begin = async () => {
-    if (phone.systemType === 'ios' || await askPermissions('storage', () => {})) await install()
+    if (phone.systemType === 'ios' || (await askPermissions('storage', () => {}))) await install()
   }
   part('later').onclick = () => {
     phone.sendAppEvent('closeValue')

@@ -13,12 +13,22 @@ let app: App | undefined
 /** Puts a component into the page and gives back what a parent reaches through its reference. */
 async function show<T>(component: Component, props: Record<string, unknown> = {}): Promise<T> {
   let exposed: unknown
-  app = createApp({ render: () => h(component, { ...props, ref: (instance: unknown) => { exposed ??= instance } }) })
+  app = createApp({
+    render: () =>
+      h(component, {
+        ...props,
+        ref: (instance: unknown) => {
+          exposed ??= instance
+        },
+      }),
+  })
   app.mount(document.body.appendChild(document.createElement('div')))
   await settled()
   return exposed as T
 }
-const settled = async () => { for (let turn = 0; turn < 4; turn++) await nextTick() }
+const settled = async () => {
+  for (let turn = 0; turn < 4; turn++) await nextTick()
+}
 const element = <E extends HTMLElement>(selector: string) => document.querySelector<E>(selector)
 async function tap(selector: string) {
   element(selector)!.click()
@@ -27,7 +37,9 @@ async function tap(selector: string) {
 /** Once it has slid away. */
 const closed = (selector: string) => vi.waitFor(() => expect(element(selector)?.style.display).toBe('none'))
 
-beforeEach(() => { vi.stubGlobal('scrollTo', () => {}) })
+beforeEach(() => {
+  vi.stubGlobal('scrollTo', () => {})
+})
 afterEach(() => {
   app?.unmount()
   document.body.innerHTML = ''
@@ -69,7 +81,10 @@ test('a dialog gives back the value that it was opened with', async () => {
 
 test('a search box reports whole words, and hides its button while it is empty', async () => {
   const heard: unknown[][] = []
-  const on = (name: string) => (...args: unknown[]) => void heard.push([name, ...args])
+  const on =
+    (name: string) =>
+    (...args: unknown[]) =>
+      void heard.push([name, ...args])
   await show(QivSearchBar, { onChange: on('change'), onSearch: on('search'), onClear: on('clear') })
   const field = element<HTMLInputElement>('input')!
   expect(element('.go')).toBeNull()
@@ -88,7 +103,10 @@ test('a search box reports whole words, and hides its button while it is empty',
 
 test('a pull-to-refresh list is open for more, finished, empty or failed, as its screen says', async () => {
   const [onOnRefresh, onOnLoad] = [vi.fn(), vi.fn()]
-  const list = await show<{ endBySize(size: { count: number; num: number }): void; error(): void }>(QivScroll, { onOnRefresh, onOnLoad })
+  const list = await show<{ endBySize(size: { count: number; num: number }): void; error(): void }>(QivScroll, {
+    onOnRefresh,
+    onOnLoad,
+  })
   expect(onOnRefresh).toHaveBeenCalledTimes(1)
   const says = async (text: string) => {
     await settled()

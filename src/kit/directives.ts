@@ -8,12 +8,15 @@ export const autoFixed: Directive<HTMLElement> = {
   mounted(element) {
     const field = element.matches('input, textarea') ? element : element.querySelector('input, textarea')
     field?.addEventListener('focus', () =>
-      page.onPageFocus?.(page.getParentUtil(element, 'iscroll'), page.getOffsetTop(element) + element.offsetHeight))
+      page.onPageFocus?.(page.getParentUtil(element, 'iscroll'), page.getOffsetTop(element) + element.offsetHeight),
+    )
   },
 }
 
 const fillParent = (element: HTMLElement, delay: number) =>
-  void setTimeout(() => { element.style.minHeight = `${element.parentElement?.clientHeight ?? 0}px` }, delay)
+  void setTimeout(() => {
+    element.style.minHeight = `${element.parentElement?.clientHeight ?? 0}px`
+  }, delay)
 
 /** At least as high as its parent, once that has come to rest. */
 export const autoSize: Directive<HTMLElement> = {

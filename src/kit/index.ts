@@ -1,7 +1,8 @@
 import { defineAsyncComponent, type App, type Component } from 'vue'
 
 const components = import.meta.glob<{ default: Component }>([
-  './Qiv*/Qiv*.vue', '!./QivForm/QivButton.vue',
+  './Qiv*/Qiv*.vue',
+  '!./QivForm/QivButton.vue',
   './{Arrow,AliVodPlayer,CarAndTopButton,CommonPopup,NewNavBar,IDialog,INavBar,StrongTxt,IFile,ICoupon,Ladder}/*.vue',
 ])
 
@@ -10,6 +11,7 @@ const nothing = () => null
 
 /** Tags that are written out are found when the app is built; this is for names that are known only as it runs. */
 export function installKit(app: App) {
-  for (const [path, load] of Object.entries(components)) app.component(path.replace(/^.*\/|\.vue$/g, ''), defineAsyncComponent(load))
+  for (const [path, load] of Object.entries(components))
+    app.component(path.replace(/^.*\/|\.vue$/g, ''), defineAsyncComponent(load))
   app.component('QivLoading', nothing).component('QivFrame', nothing)
 }

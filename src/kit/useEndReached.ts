@@ -12,7 +12,10 @@ export function useEndReached(element: Readonly<Ref<Element | null>>, reached: (
   let observer: IntersectionObserver | undefined
   onMounted(() => {
     if (!element.value) return
-    observer = new IntersectionObserver((entries) => entries.at(-1)?.isIntersecting && reached(), { root: scrollerOf(element.value), rootMargin: `0px 0px ${AHEAD}px` })
+    observer = new IntersectionObserver((entries) => entries.at(-1)?.isIntersecting && reached(), {
+      root: scrollerOf(element.value),
+      rootMargin: `0px 0px ${AHEAD}px`,
+    })
     observer.observe(element.value)
   })
   onBeforeUnmount(() => observer?.disconnect())

@@ -14,10 +14,15 @@ export function usePaste(text: () => string | number | undefined, setText: (text
   onScopeDispose(release)
 
   async function offer() {
-    const copied = await phone()?.require('clipBoard')?.get().catch(() => '')
+    const copied = await phone()
+      ?.require('clipBoard')
+      ?.get()
+      .catch(() => '')
     if (copied) Object.assign(clipboard, { clipBoardTxt: copied, isPasteBtnVisible: true })
   }
-  const hide = () => { clipboard.isPasteBtnVisible = false }
+  const hide = () => {
+    clipboard.isPasteBtnVisible = false
+  }
 
   return {
     clipboard,

@@ -13,4 +13,6 @@ import { store } from './store'
 
 /** Every screen by its name, a family a table. */
 export const registerGlobalComponents = () =>
-  [login, home, catalogue, checkout, payment, orders, store, promotions, rewards, mine, services].forEach(registerScreens)
+  [login, home, catalogue, checkout, payment, orders, store, promotions, rewards, mine, services].forEach(
+    registerScreens,
+  )

@@ -39,7 +39,10 @@ export interface NativeBridge {
   closeFrame(name?: string): void
   listFrames(): { name: string }[]
   moveFrame(name: string, by: { x?: number; y?: number }, duration: number): Promise<void>
-  /** Reports of the page in a frame: state 4 when it has gone to another address, `FRAME_FAILED` when it can't be loaded. */
+  /**
+   * Reports of the page in a frame: state 4 when it has gone to another address, `FRAME_FAILED` when it can't be
+   * loaded.
+   */
   onFrameClient(name: string, handler: (report: FrameReport) => void): void
   /** Runs a function of another frame's page by its path, when it exists there: `runInFrame('app', 'page.reshow')`. */
   runInFrame(frame: string, path: string): void
@@ -60,8 +63,15 @@ export interface NativeBridge {
 
   // --- pictures, files, calls ---
   /** A Base64 data address, or nothing when the user has cancelled. */
-  takePicture(options: { source: 'camera' | 'album'; quality: number; /** In px; absent: as taken. */ width?: number }): Promise<string | undefined>
-  download(options: { url: string; savePath: string; cache: boolean; resume: boolean }, report: (progress: DownloadReport) => void): void
+  takePicture(options: {
+    source: 'camera' | 'album'
+    quality: number
+    /** In px; absent: as taken. */ width?: number
+  }): Promise<string | undefined>
+  download(
+    options: { url: string; savePath: string; cache: boolean; resume: boolean },
+    report: (progress: DownloadReport) => void,
+  ): void
   saveToAlbum(options: { path: string; group: string }): Promise<void>
   call(number: string): void
   /** The engine's own request, for pages that run before the app's script. */
@@ -79,13 +89,35 @@ export interface NativeBridge {
   require<Name extends keyof NativeModules>(name: Name): NativeModules[Name] | undefined
 }
 
-export interface SafeArea { top: number; right: number; bottom: number; left: number }
+export interface SafeArea {
+  top: number
+  right: number
+  bottom: number
+  left: number
+}
 export type EngineEvent = 'keyback' | 'pause' | 'resume' | 'appintent'
-export type Permission = 'camera' | 'photos' | 'photos-w' | 'storage' | 'storage-r' | 'storage-w' | 'image-r' | 'location' | 'microphone' | 'phone'
+export type Permission =
+  | 'camera'
+  | 'photos'
+  | 'photos-w'
+  | 'storage'
+  | 'storage-r'
+  | 'storage-w'
+  | 'image-r'
+  | 'location'
+  | 'microphone'
+  | 'phone'
 export const FRAME_FAILED = -1
-export interface FrameReport { state: number; url: string }
+export interface FrameReport {
+  state: number
+  url: string
+}
 /** state 0: under way, 1: done, 2: failed. */
-export interface DownloadReport { state: 0 | 1 | 2; percent: number; savePath: string }
+export interface DownloadReport {
+  state: 0 | 1 | 2
+  percent: number
+  savePath: string
+}
 
 export interface FrameOptions {
   name: string
@@ -111,18 +143,30 @@ export interface FrameOptions {
   scrollToTop?: boolean
 }
 
-export interface MiniProgram { username: string; path: string; type: 'release' | 'test' | 'preview' }
+export interface MiniProgram {
+  username: string
+  path: string
+  type: 'release' | 'test' | 'preview'
+}
 
 export interface NativeModules {
   clipBoard: { get(): Promise<string>; set(text: string): Promise<void> }
   pdfReader: {
-    open(options: { url: string; closeTitle?: string; rect?: { x: number; y: number; w: number; h: number }; fixedOn?: string }): void
+    open(options: {
+      url: string
+      closeTitle?: string
+      rect?: { x: number; y: number; w: number; h: number }
+      fixedOn?: string
+    }): void
     close(): void
   }
   FNScanner: {
     /** The full-screen scanner, closed by itself after one answer. */
     scan(options: { album: boolean; autorotate: boolean }): Promise<ScanReport | undefined>
-    openView(options: { rect: { x: number; y: number; w: number; h: number }; fixedOn: string }, report: (answer: ScanReport | undefined) => void): void
+    openView(
+      options: { rect: { x: number; y: number; w: number; h: number }; fixedOn: string },
+      report: (answer: ScanReport | undefined) => void,
+    ): void
     pause(): void
     resume(): void
     torch(on: boolean): void
@@ -134,8 +178,16 @@ export interface NativeModules {
     /** Sign-in: gives the code that the platform exchanges. Rejects when the user refuses. */
     auth(options?: { scope: string; state: string }): Promise<{ code: string }>
     launchMiniProgram(program: MiniProgram): Promise<void>
-    shareWebpage(page: { scene: 'session' | 'timeline'; title: string; description: string; thumb: string; url: string }): Promise<void>
-    shareMiniProgram(page: MiniProgram & { scene: 'session'; title: string; description: string; thumb: string; webpageUrl: string }): Promise<void>
+    shareWebpage(page: {
+      scene: 'session' | 'timeline'
+      title: string
+      description: string
+      thumb: string
+      url: string
+    }): Promise<void>
+    shareMiniProgram(
+      page: MiniProgram & { scene: 'session'; title: string; description: string; thumb: string; webpageUrl: string },
+    ): Promise<void>
     shareText(options: { scene: 'session' | 'timeline'; text: string }): Promise<void>
     pay(parameters: Record<string, unknown>): Promise<{ status: boolean; code?: number; msg?: string }>
   }
@@ -149,11 +201,19 @@ export interface NativeModules {
     checkSmartUpdate(): Promise<{ packages?: { extra: string }[] }>
     startSmartUpdate(report: (progress: { state: 0 | 1 | 2 | 3 | 4; progress?: number }) => void): void
   }
-  fs: { exists(path: string): Promise<boolean>; read(path: string): Promise<string>; write(path: string, text: string): Promise<void>; remove(path: string): Promise<void> }
+  fs: {
+    exists(path: string): Promise<boolean>
+    read(path: string): Promise<string>
+    write(path: string, text: string): Promise<void>
+    remove(path: string): Promise<void>
+  }
   /** Push messages: `init` follows on Android once they are allowed. */
   ajpush: { setAuth(allowed: boolean): Promise<{ status: boolean }>; init(): void }
 }
-export interface ScanReport { eventType: 'success' | 'cameraError' | 'albumError' | 'fail' | 'show' | 'cancel'; content?: string }
+export interface ScanReport {
+  eventType: 'success' | 'cameraError' | 'albumError' | 'fail' | 'show' | 'cancel'
+  content?: string
+}
 
 declare global {
   interface Window {

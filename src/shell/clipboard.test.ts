@@ -3,14 +3,31 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { handleClipboard } from './clipboard'
 
 const { seen, divisions } = vi.hoisted(() => ({ seen: [] as unknown[], divisions: [{ id: '7' }, { id: '8' }] }))
-vi.mock('./navigation', () => ({ _go: (...to: unknown[]) => void seen.push(to), _goHome: (tab: number, attrs: unknown) => void seen.push(['Home', tab, attrs]) }))
+vi.mock('./navigation', () => ({
+  _go: (...to: unknown[]) => void seen.push(to),
+  _goHome: (tab: number, attrs: unknown) => void seen.push(['Home', tab, attrs]),
+}))
 vi.mock('./stack/pageStack', () => ({ $APP: { isHomePage: () => true, removePageOtherPage() {} } }))
 vi.mock('./stack/opening', () => ({ roadsOut: {} }))
-vi.mock('./storeEntry', () => ({ roads: {}, enterDivision: async (road: { params: unknown }, { id }: { id: string }) => void seen.push(['enter', id, road.params]) }))
+vi.mock('./storeEntry', () => ({
+  roads: {},
+  enterDivision: async (road: { params: unknown }, { id }: { id: string }) =>
+    void seen.push(['enter', id, road.params]),
+}))
 vi.mock('@/core/request', () => ({ read: async () => ({ success: true, data: divisions }) }))
 
 let text = ''
-const share = (changes = {}) => JSON.stringify({ platformCode: 'muv', activityType: 'jhs', divisionId: 7, divisionName: '诊疗馆', commodityId: 12, activityId: 'x', href: 'javascript:', ...changes })
+const share = (changes = {}) =>
+  JSON.stringify({
+    platformCode: 'muv',
+    activityType: 'jhs',
+    divisionId: 7,
+    divisionName: '诊疗馆',
+    commodityId: 12,
+    activityId: 'x',
+    href: 'javascript:',
+    ...changes,
+  })
 const goods = { commodityId: '12', activityId: 'x' }
 const followed = async (copied: string) => {
   text = copied
@@ -20,7 +37,15 @@ const followed = async (copied: string) => {
 }
 
 beforeEach(() => {
-  vi.stubGlobal('phone', { appId: 'A0000000000001', require: () => ({ get: async () => text, set: async (now: string) => { text = now } }) })
+  vi.stubGlobal('phone', {
+    appId: 'A0000000000001',
+    require: () => ({
+      get: async () => text,
+      set: async (now: string) => {
+        text = now
+      },
+    }),
+  })
   $auth.setToken('token')
   $auth.setCustomerId('1')
   $auth.setDivision({ id: '7', divisionName: '诊疗馆' })
@@ -30,20 +55,41 @@ beforeEach(() => {
 it.each([
   ['a share of the division one is in', share(), 'enter', '7', goods],
   ['of another division of the account', share({ divisionId: 8 }), 'enter', '8', goods],
-  ['of a division that the account doesn\'t have', share({ divisionId: 9 }), 'Platform', expect.not.objectContaining({ href: expect.anything() }), null, true, true],
-  ['a command to join a group', 'qiv:/复制此消息打开【Muvora】，一起拼团享受优惠 k7', 'Home', 1, { password: expect.stringMatching(/k7$/), _isReloadPage: false }],
+  [
+    "of a division that the account doesn't have",
+    share({ divisionId: 9 }),
+    'Platform',
+    expect.not.objectContaining({ href: expect.anything() }),
+    null,
+    true,
+    true,
+  ],
+  [
+    'a command to join a group',
+    'qiv:/复制此消息打开【Muvora】，一起拼团享受优惠 k7',
+    'Home',
+    1,
+    { password: expect.stringMatching(/k7$/), _isReloadPage: false },
+  ],
 ])('%s', async (_, copied, ...step) => {
   expect(await followed(copied)).toEqual([step])
 })
 
 it('with one division only, others are shown as out of reach, and the share is done', async () => {
   $auth.setDivisionLength(1)
-  expect(await followed(share({ divisionId: 9 }))).toEqual([['CollectiveSale', { ...goods, dialogType: 'nopermission', divisionName: '诊疗馆' }, null, false, true]])
+  expect(await followed(share({ divisionId: 9 }))).toEqual([
+    ['CollectiveSale', { ...goods, dialogType: 'nopermission', divisionName: '诊疗馆' }, null, false, true],
+  ])
   expect(text).toBe('')
 })
 
-it.each([['another app\'s', share({ platformCode: 'dorv' })], ['another kind', share({ activityType: 'pt' })], ['no share', '{"a":1'], ['no share', '阿莫西林'], ['no record', 'null']])(
-  'ignores what is meant for others: %s', async (_, copied) => expect(await followed(copied)).toEqual([]))
+it.each([
+  ["another app's", share({ platformCode: 'dorv' })],
+  ['another kind', share({ activityType: 'pt' })],
+  ['no share', '{"a":1'],
+  ['no share', '阿莫西林'],
+  ['no record', 'null'],
+])('ignores what is meant for others: %s', async (_, copied) => expect(await followed(copied)).toEqual([]))
 
 it('follows a share once, however often it is asked to', async () => {
   text = share()
@@ -52,7 +98,7 @@ it('follows a share once, however often it is asked to', async () => {
   expect(seen).toHaveLength(1)
 })
 
-it('nobody who isn\'t signed in follows anything', async () => {
+it("nobody who isn't signed in follows anything", async () => {
   $auth.removeToken()
   expect(await followed(share())).toEqual([])
 })

@@ -12,7 +12,14 @@ import { enterDivision, roads, type Road } from './storeEntry'
 const GROUP_COMMAND = 'qiv:/复制此消息打开'
 
 /** A collective sale that somebody has shared. */
-interface ClipboardShareRecord { platformCode?: string; activityType: string; divisionId: string; divisionName: string; commodityId: string; activityId: string }
+interface ClipboardShareRecord {
+  platformCode?: string
+  activityType: string
+  divisionId: string
+  divisionName: string
+  commodityId: string
+  activityId: string
+}
 
 const clipBoard = () => phone()?.require('clipBoard')
 const clear = () => clipBoard()?.set('')
@@ -29,8 +36,12 @@ function readShare(text: string): ClipboardShareRecord | undefined {
     const { platformCode, activityType, divisionId, divisionName, commodityId, activityId } = JSON.parse(text) ?? {}
     const field = (value: unknown) => String(value ?? '')
     return {
-      platformCode, activityType: field(activityType), divisionId: field(divisionId), divisionName: field(divisionName),
-      commodityId: field(commodityId), activityId: field(activityId),
+      platformCode,
+      activityType: field(activityType),
+      divisionId: field(divisionId),
+      divisionName: field(divisionName),
+      commodityId: field(commodityId),
+      activityId: field(activityId),
     }
   } catch {
     return undefined
@@ -87,6 +98,8 @@ export async function handleClipboard() {
   const share = readShare(text)
   if (following || share?.activityType !== 'jhs' || share.platformCode !== ownPlatformCode()) return
   following = true
-  await followShare(share).finally(() => { following = false })
+  await followShare(share).finally(() => {
+    following = false
+  })
 }
 roadsOut.handleClipboard = handleClipboard

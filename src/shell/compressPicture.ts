@@ -4,7 +4,10 @@ export async function compressPicture(file: File, wanted: number): Promise<Blob>
   let best: Blob = file
   let scale = 1
   for (const quality of [0.92, 0.8, 0.7, 0.6, 0.6]) {
-    const canvas = Object.assign(document.createElement('canvas'), { width: Math.round(picture.width * scale), height: Math.round(picture.height * scale) })
+    const canvas = Object.assign(document.createElement('canvas'), {
+      width: Math.round(picture.width * scale),
+      height: Math.round(picture.height * scale),
+    })
     const pen = canvas.getContext('2d')!
     // What is transparent would turn black.
     pen.fillStyle = '#fff'

@@ -1,19 +1,27 @@
 import type { Component } from 'vue'
 
 /** A group of modules that loads as one, on first use. */
-export interface Container { get(module: string): Promise<() => any> }
-type ContainerName = 'activity_utils_remote' | 'cart_list_remote' | 'goods_item_remote' | 'seckill_activity_remote' | 'special_topic_remote'
+export interface Container {
+  get(module: string): Promise<() => any>
+}
+type ContainerName =
+  | 'activity_utils_remote'
+  | 'cart_list_remote'
+  | 'goods_item_remote'
+  | 'seckill_activity_remote'
+  | 'special_topic_remote'
 
 const sources: Partial<Record<ContainerName, () => Promise<Container>>> = {}
 const loading = new Map<ContainerName, Promise<Container>>()
 
-export const provideContainers = (table: Partial<Record<ContainerName, () => Promise<Container>>>) => void Object.assign(sources, table)
+export const provideContainers = (table: Partial<Record<ContainerName, () => Promise<Container>>>) =>
+  void Object.assign(sources, table)
 
 /** Loads a container once; one that failed is tried again by whoever needs it next. */
 function remoteContainerLoader(name: ContainerName): Promise<Container> {
   const known = loading.get(name)
   if (known) return known
-  const attempt = (sources[name]?.() ?? Promise.reject(new Error(`no container ${name}`)))
+  const attempt = sources[name]?.() ?? Promise.reject(new Error(`no container ${name}`))
   attempt.catch(() => loading.delete(name))
   loading.set(name, attempt)
   return attempt
@@ -25,7 +33,8 @@ async function remoteModule<T>(container: ContainerName, module: string): Promis
 }
 
 /** A container's component, as the table of screens names it. */
-export const fromContainer = (container: ContainerName, module: string) => () => remoteModule<{ default: Component }>(container, module)
+export const fromContainer = (container: ContainerName, module: string) => () =>
+  remoteModule<{ default: Component }>(container, module)
 
 /** A container made of the app's own parts. */
 export const containerOf = (modules: Record<string, () => Promise<unknown>>): Container => ({

@@ -40,7 +40,7 @@ const settled = () => new Promise((done) => setTimeout(done))
 it('turns a data address into a file', async () => {
   const file = _dataURLtoFile(PICTURE, 'a.png')
   expect([file.name, file.type, file.size]).toEqual(['a.png', 'image/png', 6])
-  expect([...new Uint8Array(await file.arrayBuffer())]).toEqual([0x89, 0x50, 0x4E, 0x47, 13, 10])
+  expect([...new Uint8Array(await file.arrayBuffer())]).toEqual([0x89, 0x50, 0x4e, 0x47, 13, 10])
 })
 
 it('asks only for what is missing, and says what for', async () => {
@@ -93,7 +93,7 @@ it('ends without a picture when the user cancels, and says why when something st
   expect(picked).not.toHaveBeenCalled()
 })
 
-it('uses the page\'s own chooser in a browser, the same one after a cancelled choice', async () => {
+it("uses the page's own chooser in a browser, the same one after a cancelled choice", async () => {
   delete window.phone
   const click = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(() => {})
   void _file(picked)

@@ -12,7 +12,12 @@ import { uploadToOss, UPLOAD_FAILED, type Bucket } from './upload'
 export { _dataURLtoFile } from './pickPicture'
 
 /** Asks for the missing permissions; on Android `note` says what for, at the top, while the system asks. */
-export async function _requestPower(permissions: Permission | Permission[], note: string, granted?: () => void, denied?: () => void) {
+export async function _requestPower(
+  permissions: Permission | Permission[],
+  note: string,
+  granted?: () => void,
+  denied?: () => void,
+) {
   if (await hasPower(permissions, note)) granted?.()
   else denied?.()
 }
@@ -31,8 +36,20 @@ const picturePower = {
 }
 
 /** Lets the user take or choose a picture, uploads it and hands over its address. */
-export async function _file(onPicked: (address: string) => void, accept = '', _ignored?: unknown, cameraOnly = false, bucket?: Bucket, compress?: boolean) {
-  const file = await pickPicture({ accept, cameraOnly, owner: $auth.getCustomerId(), allowed: (source) => picturePower[source]() })
+export async function _file(
+  onPicked: (address: string) => void,
+  accept = '',
+  _ignored?: unknown,
+  cameraOnly = false,
+  bucket?: Bucket,
+  compress?: boolean,
+) {
+  const file = await pickPicture({
+    accept,
+    cameraOnly,
+    owner: $auth.getCustomerId(),
+    allowed: (source) => picturePower[source](),
+  })
   if (!file) return
   $qiv.openLoading()
   const address = await uploadToOss({ file }, bucket, compress)
@@ -67,7 +84,17 @@ export function _openPDF(url: string, dark = false, download = false) {
   if (!bridge) return void window.open(url)
   const reader = quietly(() => bridge.require('pdfReader'))
   if (reader && !download) return reader.open({ url, closeTitle: '关闭' })
-  bridge.openFrame({ name: 'pdf', url: 'pdf', enter: 'bottom', duration: 200, pageParam: { pdf: url, dark, download }, background: '#000000', editable: false, bounce: false, scroll: false })
+  bridge.openFrame({
+    name: 'pdf',
+    url: 'pdf',
+    enter: 'bottom',
+    duration: 200,
+    pageParam: { pdf: url, dark, download },
+    background: '#000000',
+    editable: false,
+    bounce: false,
+    scroll: false,
+  })
 }
 
 export function _saveMediaToAlbum(url: string) {
@@ -91,21 +118,62 @@ export function autoFocus() {
   input.focus({ preventScroll: true })
 }
 
-export interface Player { dispose(): void; play(): void; pause(): void; replay(): void }
-declare global { interface Window { Aliplayer?: new (options: Record<string, unknown>, ready?: (player: Player) => void) => Player } }
-
-/** The video vendor's player in an element of the page; nothing before its script has loaded. */
-export function _createAliPlay(id: string, vid: string, cover: string, height = 450, playauth = '', ready?: (player: Player) => void) {
-  return window.Aliplayer && new window.Aliplayer({
-    id, vid, playauth, cover, autoplay: false, width: '100%', height: `${height}px`, videoHeight: `${height}px`, playsinline: true,
-    x5_fullscreen: true, x5_video_position: 'top', x5_orientation: 'portraint', disableSeek: false,
-    skinLayout: [
-      { name: 'bigPlayButton', align: 'cc' },
-      { name: 'controlBar', align: 'blabs', x: 0, y: 0, children: [
-        { name: 'progress', align: 'tlabs', x: 0, y: 0 }, { name: 'playButton', align: 'tl', x: 15, y: 12 }, { name: 'timeDisplay', align: 'tl', x: 10, y: 5 },
-        { name: 'fullScreenButton', align: 'tr', x: 10, y: 12 }, { name: 'volume', align: 'tr', x: 5, y: 10 },
-      ] },
-    ],
-  }, ready)
+export interface Player {
+  dispose(): void
+  play(): void
+  pause(): void
+  replay(): void
+}
+declare global {
+  interface Window {
+    Aliplayer?: new (options: Record<string, unknown>, ready?: (player: Player) => void) => Player
+  }
 }
 
+/** The video vendor's player in an element of the page; nothing before its script has loaded. */
+export function _createAliPlay(
+  id: string,
+  vid: string,
+  cover: string,
+  height = 450,
+  playauth = '',
+  ready?: (player: Player) => void,
+) {
+  return (
+    window.Aliplayer &&
+    new window.Aliplayer(
+      {
+        id,
+        vid,
+        playauth,
+        cover,
+        autoplay: false,
+        width: '100%',
+        height: `${height}px`,
+        videoHeight: `${height}px`,
+        playsinline: true,
+        x5_fullscreen: true,
+        x5_video_position: 'top',
+        x5_orientation: 'portraint',
+        disableSeek: false,
+        skinLayout: [
+          { name: 'bigPlayButton', align: 'cc' },
+          {
+            name: 'controlBar',
+            align: 'blabs',
+            x: 0,
+            y: 0,
+            children: [
+              { name: 'progress', align: 'tlabs', x: 0, y: 0 },
+              { name: 'playButton', align: 'tl', x: 15, y: 12 },
+              { name: 'timeDisplay', align: 'tl', x: 10, y: 5 },
+              { name: 'fullScreenButton', align: 'tr', x: 10, y: 12 },
+              { name: 'volume', align: 'tr', x: 5, y: 10 },
+            ],
+          },
+        ],
+      },
+      ready,
+    )
+  )
+}

@@ -8,7 +8,9 @@ import { checkForUpdate } from './update'
 const BLUR_AFTER = 100
 
 function closeAllFrames() {
-  phone()?.listFrames().forEach(({ name }) => phone()?.closeFrame(name))
+  phone()
+    ?.listFrames()
+    .forEach(({ name }) => phone()?.closeFrame(name))
 }
 
 function closeForeignFrame(name: string) {
@@ -18,7 +20,9 @@ function closeForeignFrame(name: string) {
 
 /** The testing site has no scanner of its own and borrows the app's. */
 async function scanForTestingSite() {
-  const granted = await askPermissions(['camera', 'photos', 'storage-r'], () => phone()?.alert({ title: '提示', message: '相机和相册权限用于扫码功能' }))
+  const granted = await askPermissions(['camera', 'photos', 'storage-r'], () =>
+    phone()?.alert({ title: '提示', message: '相机和相册权限用于扫码功能' }),
+  )
   if (!granted) return
   const answer = await phone()?.require('FNScanner')?.scan({ album: true, autorotate: true })
   if (answer?.eventType === 'success') phone()?.sendAppEvent('return_scan', { result: answer.content })
@@ -70,14 +74,25 @@ window.apiready = () => {
     if (name === 'nuxShop') page.isOpenFrame = false
     closeAllFrames()
   })
-  bridge.listenAppEvent('XSDcloseEvent', () => { page.isOpenFrame = false })
+  bridge.listenAppEvent('XSDcloseEvent', () => {
+    page.isOpenFrame = false
+  })
   page.safeArea = { width: bridge.winWidth, height: bridge.winHeight, ...bridge.safeArea }
   followSafeArea(bridge.safeArea)
   page.openNuxShop = (name, params) => {
     if (name === 'nuxShop') page.isOpenFrame = true
     bridge.openFrame({
-      name, url: 'kavShop', pageParam: { name, params }, enter: 'bottom', duration: 300, progress: '加载中', background: '#F6F6F6',
-      bounce: false, zoom: false, editable: false, swipeBack: false,
+      name,
+      url: 'kavShop',
+      pageParam: { name, params },
+      enter: 'bottom',
+      duration: 300,
+      progress: '加载中',
+      background: '#F6F6F6',
+      bounce: false,
+      zoom: false,
+      editable: false,
+      swipeBack: false,
     })
   }
   page.realReady()
@@ -87,10 +102,16 @@ window.apiready = () => {
 if (!phone() && !navigator.userAgent.includes(settings.VUE_APP_ENGINE_MARK)) page.realReady()
 
 window.addEventListener('resize', () =>
-  page.onWindowResize?.(window.innerHeight, window.innerHeight === page.safeArea.height ? 'blur' : 'focus'))
+  page.onWindowResize?.(window.innerHeight, window.innerHeight === page.safeArea.height ? 'blur' : 'focus'),
+)
 
 // A touch beside the field that is being typed into puts the keyboard away.
-document.addEventListener('touchstart', ({ target }) => {
-  const field = document.activeElement
-  if ((field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) && field !== target) setTimeout(() => field.blur(), BLUR_AFTER)
-}, { passive: true })
+document.addEventListener(
+  'touchstart',
+  ({ target }) => {
+    const field = document.activeElement
+    if ((field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) && field !== target)
+      setTimeout(() => field.blur(), BLUR_AFTER)
+  },
+  { passive: true },
+)

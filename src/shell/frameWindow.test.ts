@@ -8,11 +8,18 @@ const closeFrame = vi.fn()
 
 function withPhone(top: number, outside: number) {
   window.phone = {
-    winHeight: window.innerHeight + outside, safeArea: { top, right: 0, bottom: 0, left: 0 }, clearCache: async () => {}, openFrame, closeFrame, onFrameClient: vi.fn(),
+    winHeight: window.innerHeight + outside,
+    safeArea: { top, right: 0, bottom: 0, left: 0 },
+    clearCache: async () => {},
+    openFrame,
+    closeFrame,
+    onFrameClient: vi.fn(),
   } as Partial<NativeBridge> as NativeBridge
 }
 
-beforeEach(() => { vi.clearAllMocks() })
+beforeEach(() => {
+  vi.clearAllMocks()
+})
 afterEach(() => {
   $qivFrame.close()
   delete window.phone

@@ -18,8 +18,15 @@ const TITLE = 48
 
 /** What the app draws around the phone's frame; `QivFrame` shows it. */
 export const frameState = reactive({
-  qivFrameVisible: false, name: 'QivFrame', type: 'popup' as 'window' | 'popup', title: '', scaleEnabled: false, url: '',
-  safeTop: 0, outTop: 0, offsetTop: 48,
+  qivFrameVisible: false,
+  name: 'QivFrame',
+  type: 'popup' as 'window' | 'popup',
+  title: '',
+  scaleEnabled: false,
+  url: '',
+  safeTop: 0,
+  outTop: 0,
+  offsetTop: 48,
 })
 let closeCallback: (() => void) | undefined
 
@@ -30,9 +37,10 @@ export function stampAddress(url: string, time = Date.now()) {
 }
 
 /** Where the frame begins, below what the app draws. */
-export const frameTop = () => frameState.type === 'window'
-  ? Math.max(frameState.outTop, frameState.safeTop) + TITLE
-  : frameState.safeTop + frameState.outTop + frameState.offsetTop + 16
+export const frameTop = () =>
+  frameState.type === 'window'
+    ? Math.max(frameState.outTop, frameState.safeTop) + TITLE
+    : frameState.safeTop + frameState.outTop + frameState.offsetTop + 16
 
 export const $qivFrame = {
   open(options: Partial<FrameWindowOptions> = {}) {
@@ -41,19 +49,29 @@ export const $qivFrame = {
     if (!url) throw new Error('url 参数为必传')
     if (!name) throw new Error('name 参数为必传')
     if (callback && typeof callback !== 'function') throw new Error('监听回调参数 callback 必须为 function')
-    if (options.closeCallback && typeof options.closeCallback !== 'function') throw new Error('关闭回调参数 closeCallback 必须为 function')
+    if (options.closeCallback && typeof options.closeCallback !== 'function')
+      throw new Error('关闭回调参数 closeCallback 必须为 function')
     if (options.closeCallback) closeCallback = options.closeCallback
     const bridge = phone()
     if (!bridge) return void window.open(url)
     void bridge.clearCache()
-    for (const key of ['type', 'name', 'title', 'url', 'scaleEnabled'] as const) if (key in options) Object.assign(frameState, { [key]: options[key] })
+    for (const key of ['type', 'name', 'title', 'url', 'scaleEnabled'] as const)
+      if (key in options) Object.assign(frameState, { [key]: options[key] })
     frameState.outTop = bridge.winHeight - window.innerHeight
     frameState.safeTop = bridge.safeArea.top
     frameState.offsetTop = frameState.outTop > 0 ? 16 : 48
     frameState.qivFrameVisible = true
     bridge.openFrame({
-      name, url: stampAddress(url), pageParam: options.pageParam ?? {}, rect: { x: 0, y: frameTop() }, zoom: frameState.scaleEnabled,
-      enter: frameState.type === 'window' ? 'right' : 'bottom', scrollToTop: true, editable: true, reload: true, background: '#FFFFFF',
+      name,
+      url: stampAddress(url),
+      pageParam: options.pageParam ?? {},
+      rect: { x: 0, y: frameTop() },
+      zoom: frameState.scaleEnabled,
+      enter: frameState.type === 'window' ? 'right' : 'bottom',
+      scrollToTop: true,
+      editable: true,
+      reload: true,
+      background: '#FFFFFF',
     })
     if (callback) bridge.onFrameClient(name, callback)
   },

@@ -31,13 +31,23 @@ export async function openCustomerOrder(params: Record<string, unknown>) {
   $auth.setCustomerOrderInfo(all)
   const bridge = phone()
   if (!bridge) {
-    const query = Object.entries(all).map(([key, value]) => `${key}=${encodeURIComponent(typeof value === 'object' ? JSON.stringify(value) : String(value ?? ''))}`)
+    const query = Object.entries(all).map(
+      ([key, value]) =>
+        `${key}=${encodeURIComponent(typeof value === 'object' ? JSON.stringify(value) : String(value ?? ''))}`,
+    )
     return void window.open(`${settings.VUE_APP_SALES_ORDER_H5}?${query.join('&')}`)
   }
   await bridge.clearCache()
   bridge.openFrame({
-    name: 'customerOrder', url: settings.VUE_APP_SALES_ORDER_H5, pageParam: all, reload: true, background: '#FFFFFF', editable: true,
-    keyboardMode: 'pan', progress: '加载中', scrollToTop: true,
+    name: 'customerOrder',
+    url: settings.VUE_APP_SALES_ORDER_H5,
+    pageParam: all,
+    reload: true,
+    background: '#FFFFFF',
+    editable: true,
+    keyboardMode: 'pan',
+    progress: '加载中',
+    scrollToTop: true,
   })
   page.isOpenFrame = true
   bridge.onFrameClient('customerOrder', ({ state }) => {
@@ -84,7 +94,9 @@ function listenToThePhone() {
   if (!bridge) return
   bridge.onEngineEvent('pause', () => {
     page.isPause = true
-    setTimeout(() => { page.isPause = false }, 1000)
+    setTimeout(() => {
+      page.isPause = false
+    }, 1000)
     if (!page.isOpenFrame) $APP.state.appIsQuite = true
   })
   addResumeEvent({ name: 'appResume', isAllRegister: true, cb: onResume })
@@ -94,12 +106,16 @@ function listenToThePhone() {
 function onResume() {
   // A system dialog pauses the app too, for a moment.
   if (page.isPause || page.isOpenFrame) return
-  setTimeout(() => { $APP.state.appIsQuite = false }, 800)
+  setTimeout(() => {
+    $APP.state.appIsQuite = false
+  }, 800)
   void handleClipboard()
   CheckAPPVersion()
   const frame = phone()?.listFrames().at(-1)?.name
   if (frame === 'app') $APP.checkLastPageStatusBar()
-  else if (frame) for (const path of ['page.checkStatusBarStyle', 'MiniProgram.checkStatusBarStyle', 'MiniProgram.onResume']) phone()?.runInFrame(frame, path)
+  else if (frame)
+    for (const path of ['page.checkStatusBarStyle', 'MiniProgram.checkStatusBarStyle', 'MiniProgram.onResume'])
+      phone()?.runInFrame(frame, path)
 }
 
 // --- the soft keyboard ---
@@ -127,7 +143,9 @@ function loadDeferredScripts() {
   const { VUE_APP_PLAYER_URL: player, VUE_APP_MAP_URL: map, VUE_APP_MAP_KEY: key } = settings
   setTimeout(() => {
     if (player) {
-      document.head.append(Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `${player}/2.8.2/player.css` }))
+      document.head.append(
+        Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `${player}/2.8.2/player.css` }),
+      )
       void page.addJs(`${player}/2.8.2/player.js`).catch(console.warn)
     }
     if (map) void page.addJs(`${map}?v=3.0&ak=${encodeURIComponent(key)}`).catch(console.warn)

@@ -14,7 +14,10 @@ import { quietly } from './page'
 import { $APP } from './stack/pageStack'
 import { isTouristBlocked } from './touristGuard'
 
-/** An advert, navigation icon or home floor that leads somewhere. Types are numbers; one that comes as text leads nowhere. */
+/**
+ * An advert, navigation icon or home floor that leads somewhere. Types are numbers; one that comes as text leads
+ * nowhere.
+ */
 export interface LinkItem {
   id?: string
   linkType?: number
@@ -30,22 +33,46 @@ export interface LinkItem {
 }
 
 /** One entry inside a home floor; it goes before the floor's own fields. */
-export interface StoreyLink { storeyItemLinkType?: number; storeyItemLinkValue?: string; storeyItemId?: string; storeyItemSpecialType?: number }
+export interface StoreyLink {
+  storeyItemLinkType?: number
+  storeyItemLinkValue?: string
+  storeyItemId?: string
+  storeyItemSpecialType?: number
+}
 
 /** Where an item sits. */
 export const SOURCE = { NAVIGATION: 8, FLOOR: 10, ADVERT: 11, SPECIAL_FLOOR: 13, CHILD_FLOOR: 14 }
 
 type Target = [screen: string, attrs?: Record<string, unknown>] | undefined
-interface Link { item: LinkItem; kind?: number; storey?: StoreyLink; sourceId?: string }
+interface Link {
+  item: LinkItem
+  kind?: number
+  storey?: StoreyLink
+  sourceId?: string
+}
 
 const plain = (screen: string) => (): Target => [screen]
-const bySource = (screen: string) => ({ kind, sourceId }: Link): Target => [screen, { type: kind, sourceId }]
+const bySource =
+  (screen: string) =>
+  ({ kind, sourceId }: Link): Target => [screen, { type: kind, sourceId }]
 
 function goodsList({ item, kind, storey }: Link): Target {
   if (kind === SOURCE.CHILD_FLOOR) {
-    return ['ProductList', { type: SOURCE.FLOOR, sourceId: item.id, moduleItemIds: storey?.storeyItemId, isShowMore: false, innerLinkType: storey?.storeyItemLinkType }]
+    return [
+      'ProductList',
+      {
+        type: SOURCE.FLOOR,
+        sourceId: item.id,
+        moduleItemIds: storey?.storeyItemId,
+        isShowMore: false,
+        innerLinkType: storey?.storeyItemLinkType,
+      },
+    ]
   }
-  return ['ProductList', { type: kind, sourceId: item.id, isShowMore: kind === SOURCE.FLOOR, innerLinkType: item.innerLinkType }]
+  return [
+    'ProductList',
+    { type: kind, sourceId: item.id, isShowMore: kind === SOURCE.FLOOR, innerLinkType: item.innerLinkType },
+  ]
 }
 
 function specialTopic({ item, kind, storey }: Link): Target {
@@ -74,7 +101,12 @@ async function mall(): Promise<Target> {
   const answer = await read<string>('/query/system/config/Dispose-By-Code', { code: 'KavemiMall' })
   const contact = $store.CustomerContact
   if (answer.success && answer.data && contact) {
-    page.openNuxShop?.('nuxShop', { url: answer.data, account: $auth.getLoginPhone(), salerId: contact.saleman?.id, clinicId: $auth.getCustomerId() })
+    page.openNuxShop?.('nuxShop', {
+      url: answer.data,
+      account: $auth.getLoginPhone(),
+      salerId: contact.saleman?.id,
+      clinicId: $auth.getCustomerId(),
+    })
   }
   return undefined
 }
@@ -87,7 +119,9 @@ async function whileLoading<T>(pending: Promise<T>): Promise<T> {
 }
 
 async function granules(): Promise<Target> {
-  const answer = await whileLoading(read<string>('/query/person/terminaltoken/terminal-jump-aes-encrypt', { terminalType: 1 }))
+  const answer = await whileLoading(
+    read<string>('/query/person/terminaltoken/terminal-jump-aes-encrypt', { terminalType: 1 }),
+  )
   if (!answer.success || !answer.data) return undefined
   const url = `${answer.data.split('?')[0]}?s=${encodePart(answer.data.split('s=')[1])}`
   await phone()?.clearCache()
@@ -96,7 +130,11 @@ async function granules(): Promise<Target> {
 }
 
 async function creditLoan(): Promise<Target> {
-  const answer = await whileLoading(read<{ activateQuota: boolean; portalType: number; creditAuditResult: number }>('/query/person/customerxsd/credit-info-sim'))
+  const answer = await whileLoading(
+    read<{ activateQuota: boolean; portalType: number; creditAuditResult: number }>(
+      '/query/person/customerxsd/credit-info-sim',
+    ),
+  )
   if (answer.success && answer.data) {
     const { activateQuota, portalType, creditAuditResult } = answer.data
     return activateQuota ? ['XsMyLoan', {}] : ['XsLoan', { portalType, creditAuditResult }]
@@ -110,7 +148,10 @@ const innerLinks: Record<number, (link: Link) => Target | Promise<Target>> = {
   [NewLinkType.ProductDetails]: bySource('ProductDetails'),
   [NewLinkType.PromotionProductList]: bySource('PromotionProductList'),
   4: specialTopic,
-  [NewLinkType.PromotionCollection]: ({ item, kind, storey }) => ['PromotionCollection', { type: kind, sourceId: storey ? storey.storeyItemId : item.id }],
+  [NewLinkType.PromotionCollection]: ({ item, kind, storey }) => [
+    'PromotionCollection',
+    { type: kind, sourceId: storey ? storey.storeyItemId : item.id },
+  ],
   [NewLinkType.ActivetityInfo]: ({ item }) => ['ActivetityInfo', { infoURLList: item.dynamicActivitiesImages }],
   [NewLinkType.SecKillActivity]: bySource('SecKillActivity'),
   [NewLinkType.PrescriptionEntrance]: plain('PrescriptionEntrance'),
@@ -128,12 +169,19 @@ const innerLinks: Record<number, (link: Link) => Target | Promise<Target>> = {
 
 /** Adds values to an address; none of them can end its own field. */
 const withQuery = (address: string, values: Record<string, unknown>) =>
-  address + Object.entries(values).map(([name, value]) => `&${name}=${encodePart(value)}`).join('')
+  address +
+  Object.entries(values)
+    .map(([name, value]) => `&${name}=${encodePart(value)}`)
+    .join('')
 
 async function openOutside({ externalLinkType, linkValue }: LinkItem) {
   if (!linkValue) return
   if (externalLinkType === 1) {
-    $qivFrame.open({ name: 'luckyDrawFrame', type: 'window', url: withQuery(linkValue, { CustomerId: $auth.getCustomerId(), DivisionId: $auth.getDivisionId() }) })
+    $qivFrame.open({
+      name: 'luckyDrawFrame',
+      type: 'window',
+      url: withQuery(linkValue, { CustomerId: $auth.getCustomerId(), DivisionId: $auth.getDivisionId() }),
+    })
     return addLuckyDrawListener()
   }
   if (externalLinkType === 2) {
@@ -145,7 +193,11 @@ async function openOutside({ externalLinkType, linkValue }: LinkItem) {
   const salesman = $store.CustomerContact ? $store.CustomerContact.saleman : undefined
   $qivFrame.open({
     name: 'commonFrame',
-    url: withQuery(linkValue, { agentName: salesman?.salesmanName, agentCellphone: salesman?.phone, agentNumber: salesman?.idCard }),
+    url: withQuery(linkValue, {
+      agentName: salesman?.salesmanName,
+      agentCellphone: salesman?.phone,
+      agentNumber: salesman?.idCard,
+    }),
   })
 }
 
@@ -165,7 +217,11 @@ const emptyFilter = { category: null, keyword: '', isHasStock: false, isHasActiv
 const lower = (value: unknown) => String(value ?? '').toLowerCase()
 
 function filter(value: unknown): Record<string, unknown> {
-  try { return JSON.parse(String(value)) ?? emptyFilter } catch { return emptyFilter }
+  try {
+    return JSON.parse(String(value)) ?? emptyFilter
+  } catch {
+    return emptyFilter
+  }
 }
 
 const olderLinks: Record<string, (value: any) => Target> = {
@@ -202,16 +258,31 @@ export function _jumpCenterTo({ linkType, innerLinkType }: LinkItem) {
 export async function poctJumpTo(item: LinkItem, more = false) {
   const address = more ? item.outLinkValue : item.poctExternalLinkUrl
   const answer = await whileLoading(read<string>('/api/poct/set-customer-poct-token'))
-  if (answer.success && address) openForeignFrame({ name: 'poct', url: withQuery(address, { uid: $auth.getUserId(), cid: $auth.getCustomerId(), key: answer.data }) })
+  if (answer.success && address)
+    openForeignFrame({
+      name: 'poct',
+      url: withQuery(address, { uid: $auth.getUserId(), cid: $auth.getCustomerId(), key: answer.data }),
+    })
 }
 
 /** A web shop of the platform in a frame over the whole window. */
 export function OpenMiniProgram(name: string, pageParam: Record<string, unknown> = {}, token = '', address = '') {
   if (isTouristBlocked('', 'outside')) return
-  quietly(() => phone()?.openFrame({
-    name, url: `${address}?token=${encodePart(token)}&timestamp=${new Date().getDay()}`, pageParam: { ...pageParam, isEmbed: true, token },
-    enter: 'bottom', duration: 300, progress: '加载中', background: '#F6F6F6', bounce: false, zoom: false, editable: false, swipeBack: false,
-  }))
+  quietly(() =>
+    phone()?.openFrame({
+      name,
+      url: `${address}?token=${encodePart(token)}&timestamp=${new Date().getDay()}`,
+      pageParam: { ...pageParam, isEmbed: true, token },
+      enter: 'bottom',
+      duration: 300,
+      progress: '加载中',
+      background: '#F6F6F6',
+      bounce: false,
+      zoom: false,
+      editable: false,
+      swipeBack: false,
+    }),
+  )
 }
 
 let stopListening = () => {}
@@ -219,11 +290,12 @@ let stopListening = () => {}
 /** The lucky-draw page hands control back with one of two events. */
 export function addLuckyDrawListener() {
   stopListening()
-  const handBack = <T>(name: string, target: (extra: T) => Exclude<Target, undefined>) => phone()?.listenAppEvent<T>(name, (extra) => {
-    stopListening()
-    $qivFrame.close('luckyDrawFrame')
-    _go(...target(extra))
-  })
+  const handBack = <T>(name: string, target: (extra: T) => Exclude<Target, undefined>) =>
+    phone()?.listenAppEvent<T>(name, (extra) => {
+      stopListening()
+      $qivFrame.close('luckyDrawFrame')
+      _go(...target(extra))
+    })
   const stops = [
     handBack<{ orderId: string }>('onClickLuckyDrawToOrderDetail', ({ orderId }) => ['OrderDetails', { id: orderId }]),
     handBack('onClickLuckyDrawToProductList', () => ['ProductList']),

@@ -28,7 +28,12 @@ function leaveFor(url: string) {
 export function openLive() {
   if (!$APP.LiveRoomUrl) return
   $qivFrame.open({
-    name: 'liveRoom', type: 'window', scaleEnabled: true, url: $APP.LiveRoomUrl + visitor(),
-    callback: ({ state, url }) => { if (state === 4 && url) leaveFor(url) },
+    name: 'liveRoom',
+    type: 'window',
+    scaleEnabled: true,
+    url: $APP.LiveRoomUrl + visitor(),
+    callback: ({ state, url }) => {
+      if (state === 4 && url) leaveFor(url)
+    },
   })
 }

@@ -14,7 +14,14 @@ export const _getBaseApplicationEnv = () => ({ useplatform: brand, divisionId: $
  * Opens a screen by its name. `replace` puts it in the place of the top one, `reload` builds one anew that is
  * there already, `cb` runs once it has been opened. Settles when the screen stands, or when nothing comes of it.
  */
-export function _go(name: string, attrs?: Attrs | null, anim?: string | null, replace?: boolean, reload?: boolean, cb?: () => void): Promise<void> {
+export function _go(
+  name: string,
+  attrs?: Attrs | null,
+  anim?: string | null,
+  replace?: boolean,
+  reload?: boolean,
+  cb?: () => void,
+): Promise<void> {
   $qiv.clearLoading()
   const screen = name === 'Login' ? getLoginPageName() : name
   return nextTick(() => $APP.newPage(screen, { ..._getBaseApplicationEnv(), ...attrs }, anim, replace, reload, cb))

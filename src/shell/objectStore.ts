@@ -1,5 +1,11 @@
 /** Where a bucket is and the credentials that open it for a while, as the platform hands them out. */
-export interface StorageConfig { endpoint: string; bucket: string; accessKeyId: string; securityToken: string; expiration: string }
+export interface StorageConfig {
+  endpoint: string
+  bucket: string
+  accessKeyId: string
+  securityToken: string
+  expiration: string
+}
 
 /** Puts files straight into the platform's object store. */
 export function objectStore({ endpoint, bucket, accessKeyId, securityToken }: StorageConfig) {

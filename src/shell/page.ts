@@ -16,7 +16,12 @@ export interface PageObject {
   addJs(url: string): Promise<void>
   getParentUtil(element: Element, className: string): HTMLElement | undefined
   getOffsetTop(element: HTMLElement): number
-  RequestPower(permissions: Permission | Permission[], message: string, granted?: () => void, refused?: () => void): Promise<void>
+  RequestPower(
+    permissions: Permission | Permission[],
+    message: string,
+    granted?: () => void,
+    refused?: () => void,
+  ): Promise<void>
   realReady(): void
   openNuxShop?(name: string, params: Record<string, unknown>): void
 
@@ -33,14 +38,25 @@ declare global {
 
 /** Runs a call of the bridge whose failure changes nothing. */
 export function quietly<T>(call: () => T): T | undefined {
-  try { return call() } catch (problem) { console.warn(problem); return undefined }
+  try {
+    return call()
+  } catch (problem) {
+    console.warn(problem)
+    return undefined
+  }
 }
 
 /** Asks for the missing ones only; `explain` tells the user why while the system asks. */
-export async function askPermissions(permissions: Permission | Permission[], explain: () => Promise<void> | void): Promise<boolean> {
+export async function askPermissions(
+  permissions: Permission | Permission[],
+  explain: () => Promise<void> | void,
+): Promise<boolean> {
   const bridge = phone()
   if (!bridge) return false
-  const missing = bridge.checkPermissions([permissions].flat()).filter(({ granted }) => !granted).map(({ name }) => name)
+  const missing = bridge
+    .checkPermissions([permissions].flat())
+    .filter(({ granted }) => !granted)
+    .map(({ name }) => name)
   if (!missing.length) return true
   if (bridge.systemType === 'android') await explain()
   const answer = await bridge.requestPermissions(missing)
@@ -49,7 +65,11 @@ export async function askPermissions(permissions: Permission | Permission[], exp
 
 export function addJs(url: string): Promise<void> {
   return new Promise((loaded, failed) => {
-    const script = Object.assign(document.createElement('script'), { src: url, onload: () => loaded(), onerror: () => failed(new Error(`${url} did not load`)) })
+    const script = Object.assign(document.createElement('script'), {
+      src: url,
+      onload: () => loaded(),
+      onerror: () => failed(new Error(`${url} did not load`)),
+    })
     document.body.append(script)
   })
 }

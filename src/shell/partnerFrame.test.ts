@@ -5,7 +5,12 @@ const openFrame = vi.fn()
 beforeEach(() => {
   vi.stubGlobal('page', { isOpenFrame: false })
   window.phone = {
-    winWidth: 390, winHeight: 844, safeArea: { top: 47 }, openFrame, checkPermissions: () => [{ name: 'camera', granted: false }], requestPermissions: async () => undefined,
+    winWidth: 390,
+    winHeight: 844,
+    safeArea: { top: 47 },
+    openFrame,
+    checkPermissions: () => [{ name: 'camera', granted: false }],
+    requestPermissions: async () => undefined,
   } as never
 })
 afterEach(() => {
@@ -13,16 +18,29 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-it('opens a partner\'s page below the status bar, also without the permissions', async () => {
+it("opens a partner's page below the status bar, also without the permissions", async () => {
   await openSafeAreaFrame('https://loan.example', 'XsLoan', true)
-  expect(openFrame.mock.lastCall![0]).toMatchObject({ name: 'XsLoan', url: 'https://loan.example', rect: { x: 0, y: 47, w: 390, h: 797 } })
+  expect(openFrame.mock.lastCall![0]).toMatchObject({
+    name: 'XsLoan',
+    url: 'https://loan.example',
+    rect: { x: 0, y: 47, w: 390, h: 797 },
+  })
   expect(page.isOpenFrame).toBe(true)
 })
 
 it('says what each size of a group brings', () => {
   const coupon = { freeGiftType: 1, freeGiftCount: 2, freeGiftName: '春季' }
   const money = { freeGiftType: 2, freeGiftCount: 5 }
-  expect(buildGroupRuleTexts([{ personCount: 3, activityFreeGiftDetailList: [coupon, money] }, { personCount: 5, activityFreeGiftDetailList: [money] }, { personCount: 9 }]))
-    .toEqual(['3人成功拼团，您将获得2张“春季”优惠券、5元返利金', '5人成功拼团，您将获得5元返利金', '9人成功拼团，您将获得'])
+  expect(
+    buildGroupRuleTexts([
+      { personCount: 3, activityFreeGiftDetailList: [coupon, money] },
+      { personCount: 5, activityFreeGiftDetailList: [money] },
+      { personCount: 9 },
+    ]),
+  ).toEqual([
+    '3人成功拼团，您将获得2张“春季”优惠券、5元返利金',
+    '5人成功拼团，您将获得5元返利金',
+    '9人成功拼团，您将获得',
+  ])
   expect(buildGroupRuleTexts()).toEqual([])
 })

@@ -9,16 +9,30 @@ export async function openSafeAreaFrame(url: string, name: string, askFirst = fa
   page.isOpenFrame = true
   const { top } = bridge.safeArea
   bridge.openFrame({
-    name, url, rect: { x: 0, y: top, w: bridge.winWidth, h: bridge.winHeight - top }, enter: 'bottom', duration: 300, progress: '加载中',
-    background: '#F6F6F6', bounce: false, zoom: false, editable: false, swipeBack: false,
+    name,
+    url,
+    rect: { x: 0, y: top, w: bridge.winWidth, h: bridge.winHeight - top },
+    enter: 'bottom',
+    duration: 300,
+    progress: '加载中',
+    background: '#F6F6F6',
+    bounce: false,
+    zoom: false,
+    editable: false,
+    swipeBack: false,
   })
 }
 
-export interface GroupRule { personCount: number; activityFreeGiftDetailList?: { freeGiftType: number; freeGiftCount: number; freeGiftName?: string }[] }
+export interface GroupRule {
+  personCount: number
+  activityFreeGiftDetailList?: { freeGiftType: number; freeGiftCount: number; freeGiftName?: string }[]
+}
 
 /** What each size of a group brings, a line each. */
-export const buildGroupRuleTexts = (rules?: GroupRule[]) => (rules ?? []).map(({ personCount, activityFreeGiftDetailList }) => {
-  const gifts = (activityFreeGiftDetailList ?? []).map(({ freeGiftType, freeGiftCount, freeGiftName }) =>
-    freeGiftType === 1 ? `${freeGiftCount}张“${freeGiftName}”优惠券` : `${freeGiftCount}元返利金`)
-  return `${personCount}人成功拼团，您将获得${gifts.join('、')}`
-})
+export const buildGroupRuleTexts = (rules?: GroupRule[]) =>
+  (rules ?? []).map(({ personCount, activityFreeGiftDetailList }) => {
+    const gifts = (activityFreeGiftDetailList ?? []).map(({ freeGiftType, freeGiftCount, freeGiftName }) =>
+      freeGiftType === 1 ? `${freeGiftCount}张“${freeGiftName}”优惠券` : `${freeGiftCount}元返利金`,
+    )
+    return `${personCount}人成功拼团，您将获得${gifts.join('、')}`
+  })

@@ -17,18 +17,38 @@ it.each([
 
 it.each([
   [{ status: true }, { IsSuccess: true, Data: true, Msg: '支付成功' }],
-  [{ status: false, msg: 'NOTENOUGH', code: -2 }, { IsSuccess: false, Data: 'NOTENOUGH', Msg: '余额不足' }],
-  [{ status: false, code: -2 }, { IsSuccess: false, Data: -2, Msg: '用户取消支付' }],
-  [{ status: false, code: 0 }, { IsSuccess: false, Data: 0, Msg: '未知错误' }],
+  [
+    { status: false, msg: 'NOTENOUGH', code: -2 },
+    { IsSuccess: false, Data: 'NOTENOUGH', Msg: '余额不足' },
+  ],
+  [
+    { status: false, code: -2 },
+    { IsSuccess: false, Data: -2, Msg: '用户取消支付' },
+  ],
+  [
+    { status: false, code: 0 },
+    { IsSuccess: false, Data: 0, Msg: '未知错误' },
+  ],
 ])('WeChat answers %j', async (answer, result) => {
   const pay = vi.fn().mockResolvedValue(answer)
   modules({ wxPlus: { pay } })
   expect(await $pay.wxPay(JSON.stringify(signed))).toEqual(result)
-  expect(pay).toHaveBeenCalledExactlyOnceWith({ apiKey: 'a', orderId: 'b', mchId: 'c', nonceStr: 'd', timeStamp: 'e', package: 'f', sign: 'g' })
+  expect(pay).toHaveBeenCalledExactlyOnceWith({
+    apiKey: 'a',
+    orderId: 'b',
+    mchId: 'c',
+    nonceStr: 'd',
+    timeStamp: 'e',
+    package: 'f',
+    sign: 'g',
+  })
 })
 
 it('a module that fails or is missing, and a parameter that is none, reject nothing', async () => {
-  modules({ wxPlus: { pay: () => Promise.reject(Object.assign(new Error('closed'), { msg: undefined, code: -1 })) }, aliPayPlus: { pay: () => Promise.reject(new Error('closed')) } })
+  modules({
+    wxPlus: { pay: () => Promise.reject(Object.assign(new Error('closed'), { msg: undefined, code: -1 })) },
+    aliPayPlus: { pay: () => Promise.reject(new Error('closed')) },
+  })
   expect([(await $pay.wxPay(signed))?.Msg, (await $pay.aliPay('x')).Msg]).toEqual(['系统错误-1', '未知错误'])
   modules({})
   expect(await $pay.aliPay('x')).toEqual({ IsSuccess: false, Data: -1, Msg: '模块aliPayPlus加载失败！ ' })

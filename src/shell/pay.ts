@@ -2,12 +2,27 @@ import { phone, type NativeModules } from './NativeBridge'
 import { quietly } from './page'
 
 /** What the phone's pay module says. Whether an order is paid, only the platform knows. */
-export interface NativePayResult { IsSuccess: boolean; Data?: string | number | boolean; Msg: string }
+export interface NativePayResult {
+  IsSuccess: boolean
+  Data?: string | number | boolean
+  Msg: string
+}
 
 /** What the platform has signed for WeChat. */
-export interface WeChatPayParameter { appid: string; prepayid: string; partnerid: string; noncestr: string; timestamp: string; package: string; sign: string }
+export interface WeChatPayParameter {
+  appid: string
+  prepayid: string
+  partnerid: string
+  noncestr: string
+  timestamp: string
+  package: string
+  sign: string
+}
 
-interface WeChatError { msg?: string; code?: number }
+interface WeChatError {
+  msg?: string
+  code?: number
+}
 
 const UNKNOWN = '未知错误'
 
@@ -45,7 +60,11 @@ const moduleOf = <Name extends keyof NativeModules>(name: Name) => quietly(() =>
 
 function parameterOf(given?: WeChatPayParameter | string): WeChatPayParameter | undefined {
   if (typeof given !== 'string') return given
-  try { return JSON.parse(given) } catch { return undefined }
+  try {
+    return JSON.parse(given)
+  } catch {
+    return undefined
+  }
 }
 
 /** Hands a payment that the platform has prepared to the phone's own pay modules. Nothing here rejects. */
@@ -53,7 +72,10 @@ export const $pay = {
   async aliPay(orderInfo: string): Promise<NativePayResult> {
     const native = moduleOf('aliPayPlus')
     if (!native) return missing('aliPayPlus')
-    const code = await native.pay(orderInfo).then((answer) => String(answer.code), () => '')
+    const code = await native.pay(orderInfo).then(
+      (answer) => String(answer.code),
+      () => '',
+    )
     return { IsSuccess: code === '9000', Data: code, Msg: aliPayTexts[code] ?? UNKNOWN }
   },
 
@@ -64,13 +86,28 @@ export const $pay = {
     const native = moduleOf('wxPlus')
     if (!native) return Promise.resolve(missing('wxPayPlus'))
     const { appid, prepayid, partnerid, noncestr, timestamp, sign } = signed
-    const order = { apiKey: appid, orderId: prepayid, mchId: partnerid, nonceStr: noncestr, timeStamp: timestamp, package: signed.package, sign }
+    const order = {
+      apiKey: appid,
+      orderId: prepayid,
+      mchId: partnerid,
+      nonceStr: noncestr,
+      timeStamp: timestamp,
+      package: signed.package,
+      sign,
+    }
     return new Promise((resolve) => {
-      native.pay(order).then((answer) => $pay.wxPayCallback(answer, answer, resolve), (problem: WeChatError) => $pay.wxPayCallback(undefined, problem, resolve))
+      native.pay(order).then(
+        (answer) => $pay.wxPayCallback(answer, answer, resolve),
+        (problem: WeChatError) => $pay.wxPayCallback(undefined, problem, resolve),
+      )
     })
   },
 
-  wxPayCallback(ret: { status: boolean } | undefined, err: WeChatError | undefined, resolve: (result: NativePayResult) => void) {
+  wxPayCallback(
+    ret: { status: boolean } | undefined,
+    err: WeChatError | undefined,
+    resolve: (result: NativePayResult) => void,
+  ) {
     if (ret?.status === true) return resolve({ IsSuccess: true, Data: true, Msg: '支付成功' })
     if (err?.msg) return resolve({ IsSuccess: false, Data: err.msg, Msg: weChatTexts[err.msg] ?? UNKNOWN })
     resolve({ IsSuccess: false, Data: err?.code, Msg: weChatCodes[err?.code ?? 0] ?? UNKNOWN })

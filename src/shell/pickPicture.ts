@@ -22,24 +22,28 @@ export function _dataURLtoFile(dataAddress: string, fileName: string): File {
 }
 
 /** A cancelled choice isn't reported: its chooser stays for the next call. */
-const pickInBrowser = (accept = '') => new Promise<File | undefined>((picked) => {
-  const known = document.querySelector<HTMLInputElement>('#ImageHandler')
-  const input = known ?? Object.assign(document.createElement('input'), { id: 'ImageHandler', type: 'file', hidden: true })
-  input.accept = accept || 'image/*'
-  input.onchange = () => {
-    input.remove()
-    picked(input.files?.[0])
-  }
-  if (!known) document.body.append(input)
-  input.click()
-})
+const pickInBrowser = (accept = '') =>
+  new Promise<File | undefined>((picked) => {
+    const known = document.querySelector<HTMLInputElement>('#ImageHandler')
+    const input =
+      known ?? Object.assign(document.createElement('input'), { id: 'ImageHandler', type: 'file', hidden: true })
+    input.accept = accept || 'image/*'
+    input.onchange = () => {
+      input.remove()
+      picked(input.files?.[0])
+    }
+    if (!known) document.body.append(input)
+    input.click()
+  })
 
 async function pickOnPhone(bridge: NativeBridge, { cameraOnly, owner = '', width, allowed }: PickOptions) {
   const sources: PictureSource[] = ['camera', 'album']
-  const button = cameraOnly ? 1 : await bridge.actionSheet({ title: '请选择', cancel: '取消', buttons: ['拍摄', '从相册选择'] })
+  const button = cameraOnly
+    ? 1
+    : await bridge.actionSheet({ title: '请选择', cancel: '取消', buttons: ['拍摄', '从相册选择'] })
   const source = sources[button - 1]
   if (!source) return undefined
-  if (!await allowed(source)) return void toast('请开启权限后再试')
+  if (!(await allowed(source))) return void toast('请开启权限后再试')
   const picture = await bridge.takePicture({ source, quality: 90, width })
   return picture ? _dataURLtoFile(picture, `${owner}${Math.floor(Date.now() / 1000) * 1000}.jpg`) : undefined
 }

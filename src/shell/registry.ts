@@ -33,4 +33,5 @@ export async function loadScreen(name: string): Promise<Component> {
 }
 
 /** A part that another family has built; nothing when there is none of that name. */
-export const partOf = (name: string) => registeredName(name) ? defineAsyncComponent(() => loadScreen(name)) : undefined
+export const partOf = (name: string) =>
+  registeredName(name) ? defineAsyncComponent(() => loadScreen(name)) : undefined

@@ -1,7 +1,11 @@
 import { phone } from './NativeBridge'
 import { quietly } from './page'
 
-interface ResumeHandler { name: string; cb: (report?: unknown) => void; isAllRegister: boolean }
+interface ResumeHandler {
+  name: string
+  cb: (report?: unknown) => void
+  isAllRegister: boolean
+}
 
 /** Who acts when the app comes back: the latest handler first, then all that stay. One-shot handlers act once. */
 let pool: ResumeHandler[] = []

@@ -21,7 +21,11 @@ export interface ScreenHooks {
 }
 
 /** A screen's place on the page stack, and the hooks of all its parts. */
-export interface ScreenPlace { name: string; parts: Set<ScreenHooks>; isTop(): boolean }
+export interface ScreenPlace {
+  name: string
+  parts: Set<ScreenHooks>
+  isTop(): boolean
+}
 
 const PLACE: InjectionKey<ScreenPlace> = Symbol('screen')
 

@@ -5,7 +5,8 @@ import { shareLink, shareToWechat, type ShareRecord } from './share'
 
 const shareWebpage = vi.fn(async (_card: Record<string, string>) => {})
 const runIn = (code: string) => {
-  const appId = Object.entries(settingRecord<string>('VUE_APP_SHARE_APPS')).find(([, known]) => known === code)?.[0] ?? ''
+  const appId =
+    Object.entries(settingRecord<string>('VUE_APP_SHARE_APPS')).find(([, known]) => known === code)?.[0] ?? ''
   window.phone = { appId, require: () => ({ shareWebpage }) } as never
 }
 /** The address before its fields, and the fields in their order. */
@@ -28,11 +29,24 @@ afterEach(() => {
 
 it('a link carries the division and every field of the record, none of which can add another', () => {
   runIn('muv')
-  expect(read(shareLink({ title: 'a&b=c', activityType: 'pt', activityId: 7 }))).toEqual([`${settings.VUE_APP_MUV_PATH}pages/shareGroup/index?`, [
-    ['platform', 'Muvora'], ['platformCode', 'muv'], ['title', 'a&b=c'], ['description', ''], ['logo', 'l'], ['divisionId', '9'], ['divisionName', '华东&华南'],
-    ['activityType', 'pt'], ['activityId', '7'],
-  ]])
-  expect(read(shareLink({ activityType: 'jhs' }))[1].slice(-2)).toEqual([['phone', '13800000000'], ['shareTime', '1700000000']])
+  expect(read(shareLink({ title: 'a&b=c', activityType: 'pt', activityId: 7 }))).toEqual([
+    `${settings.VUE_APP_MUV_PATH}pages/shareGroup/index?`,
+    [
+      ['platform', 'Muvora'],
+      ['platformCode', 'muv'],
+      ['title', 'a&b=c'],
+      ['description', ''],
+      ['logo', 'l'],
+      ['divisionId', '9'],
+      ['divisionName', '华东&华南'],
+      ['activityType', 'pt'],
+      ['activityId', '7'],
+    ],
+  ])
+  expect(read(shareLink({ activityType: 'jhs' }))[1].slice(-2)).toEqual([
+    ['phone', '13800000000'],
+    ['shareTime', '1700000000'],
+  ])
 })
 
 it.each<[string, ShareRecord['activityType'], boolean, string]>([
@@ -46,13 +60,18 @@ it.each<[string, ShareRecord['activityType'], boolean, string]>([
   expect(read(shareLink({ activityType }, common))[0]).toBe(address)
 })
 
-it('the card shows a short title and the division\'s picture', async () => {
+it("the card shows a short title and the division's picture", async () => {
   runIn('nux')
   await shareToWechat({ title: '长'.repeat(150), activityType: 'pt' })
-  expect(shareWebpage.mock.lastCall![0]).toMatchObject({ scene: 'session', title: '长'.repeat(100), description: '', thumb: 'widget://static/share/icon-kemr.png' })
+  expect(shareWebpage.mock.lastCall![0]).toMatchObject({
+    scene: 'session',
+    title: '长'.repeat(100),
+    description: '',
+    thumb: 'widget://static/share/icon-kemr.png',
+  })
 })
 
-it('nothing happens where sharing can\'t be', async () => {
+it("nothing happens where sharing can't be", async () => {
   await shareToWechat({ activityType: 'pt' })
   window.phone = { appId: '', require: () => undefined } as never
   await shareToWechat({ activityType: 'pt' })

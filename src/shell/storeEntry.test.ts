@@ -4,7 +4,16 @@ import { $auth, type Division } from '@/core/session'
 import { $store } from '@/core/store'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import {
-  enterAsTourist, enterDivision, enterMall, enterStore, entryWithoutAddress, roads, switchStore, type CustomerStore, type Road, type StoreListResult,
+  enterAsTourist,
+  enterDivision,
+  enterMall,
+  enterStore,
+  entryWithoutAddress,
+  roads,
+  switchStore,
+  type CustomerStore,
+  type Road,
+  type StoreListResult,
 } from './storeEntry'
 
 const { _go, answers, sent } = vi.hoisted(() => ({
@@ -25,13 +34,29 @@ vi.mock('@/core/feedback', () => ({ toast: vi.fn(), confirm: vi.fn() }))
 
 const division = { id: '7', divisionName: '诊疗馆', colorTheme: '#112233' }
 const former = { id: '1', divisionName: '药房', colorTheme: '#445566' }
-const store = (id: string): CustomerStore => ({ id, name: `门店${id}`, address: '人民路1号', contact: '林沐禾', accountType: 1, customerType: 1 })
+const store = (id: string): CustomerStore => ({
+  id,
+  name: `门店${id}`,
+  address: '人民路1号',
+  contact: '林沐禾',
+  accountType: 1,
+  customerType: 1,
+})
 const [a, b] = [store('a'), store('b')]
-const stores = (authorStoreList: CustomerStore[], notAuthorStoreList: CustomerStore[] = [], toReviewStoreList: CustomerStore[] = []): StoreListResult =>
-  ({ authorStoreList, notAuthorStoreList, toReviewStoreList })
+const stores = (
+  authorStoreList: CustomerStore[],
+  notAuthorStoreList: CustomerStore[] = [],
+  toReviewStoreList: CustomerStore[] = [],
+): StoreListResult => ({ authorStoreList, notAuthorStoreList, toReviewStoreList })
 
 const opened = () => _go.mock.calls.map(([name]: unknown[]) => name)
-const session = () => [$auth.getToken(), $auth.getIsSecondToken(), $auth.getCustomerId(), $auth.getCustomerName(), $auth.getDivisionId()]
+const session = () => [
+  $auth.getToken(),
+  $auth.getIsSecondToken(),
+  $auth.getCustomerId(),
+  $auth.getCustomerName(),
+  $auth.getDivisionId(),
+]
 
 function inFormerStore() {
   $auth.setToken('former', true)
@@ -45,8 +70,12 @@ beforeEach(() => {
   sent.length = 0
   for (const step in answers) delete answers[step]
   Object.assign(answers, {
-    'all': [division], 'account-customer-infos': stores([a]), 'customer-upgrade-token': { accessToken: 'fresh' }, 'check-recieve-address': true,
-    'switch-division-customer': true, 'sightseer-token': { accessToken: 'tourist' },
+    all: [division],
+    'account-customer-infos': stores([a]),
+    'customer-upgrade-token': { accessToken: 'fresh' },
+    'check-recieve-address': true,
+    'switch-division-customer': true,
+    'sightseer-token': { accessToken: 'tourist' },
   })
   $auth.removeLoginDatas()
   $auth.setToken('account')
@@ -57,7 +86,7 @@ beforeEach(() => {
 const { hostWithStore, ...others } = roads
 const all: Record<string, Road> = { ...others, hostWithStore: hostWithStore('b') }
 
-describe('what an account\'s stores lead to', () => {
+describe("what an account's stores lead to", () => {
   const situations = [stores([a]), stores([a], [b]), stores([a, b]), stores([], [a]), stores([], [], [a]), stores([])]
   it.each<[string, ...(CustomerStore | string | undefined)[]]>([
     // one      one of two  two          unauthorised  under review  none
@@ -76,14 +105,18 @@ describe('what an account\'s stores lead to', () => {
     vi.resetModules()
     vi.doMock('@/core/brand', () => ({ $isDorv: true, getAppType: () => 7 }))
     const { roads: own } = await import('./storeEntry')
-    expect([own.login, own.wechat].map((road) => [road.phoneInQuery, road.choose(stores([]))])).toEqual([[true, 'tourist'], [true, 'tourist']])
+    expect([own.login, own.wechat].map((road) => [road.phoneInQuery, road.choose(stores([]))])).toEqual([
+      [true, 'tourist'],
+      [true, 'tourist'],
+    ])
     vi.doUnmock('@/core/brand')
   })
 })
 
 describe.each(Object.keys(all))('the road %s', (name) => {
   const road = all[name]
-  const enter = () => name === 'address' ? switchStore({ road, division, store: b, token: 'fresh' }) : enterStore(road, division, b)
+  const enter = () =>
+    name === 'address' ? switchStore({ road, division, store: b, token: 'fresh' }) : enterStore(road, division, b)
 
   it('ends in the new store, and no longer as a tourist', async () => {
     inFormerStore()
@@ -95,34 +128,44 @@ describe.each(Object.keys(all))('the road %s', (name) => {
     expect(JSON.parse($auth.getServiceData())).toEqual({ 门店名称: '门店b', 注册地址: '人民路1号', 门店类型: '诊所' })
   })
 
-  it.each(['customer-upgrade-token', 'switch-division-customer'].slice(name === 'address' ? 1 : 0))('leaves the session in the former store when %s fails', async (step) => {
-    inFormerStore()
-    const before = session()
-    delete answers[step]
-    expect(await enter()).toBe(false)
-    expect(session()).toEqual(before)
-    expect(opened()).toEqual([])
-  })
+  it.each(['customer-upgrade-token', 'switch-division-customer'].slice(name === 'address' ? 1 : 0))(
+    'leaves the session in the former store when %s fails',
+    async (step) => {
+      inFormerStore()
+      const before = session()
+      delete answers[step]
+      expect(await enter()).toBe(false)
+      expect(session()).toEqual(before)
+      expect(opened()).toEqual([])
+    },
+  )
 })
 
-it.each([['login', 'FillAddress'], ['platform', undefined], ['storeList', undefined], ['clipboard', 'FillAddress'], ['host', 'FillAddress']])(
-  'the road %s goes on without an answer about the address: %s', async (name, screen) => {
-    delete answers['check-recieve-address']
-    await enterStore(all[name], division, a)
-    expect(opened()).toEqual(screen ? [screen] : [])
-  })
+it.each([
+  ['login', 'FillAddress'],
+  ['platform', undefined],
+  ['storeList', undefined],
+  ['clipboard', 'FillAddress'],
+  ['host', 'FillAddress'],
+])('the road %s goes on without an answer about the address: %s', async (name, screen) => {
+  delete answers['check-recieve-address']
+  await enterStore(all[name], division, a)
+  expect(opened()).toEqual(screen ? [screen] : [])
+})
 
-it.each([['a store', () => enterStore(roads.storeList, division, b)], ['a look around', () => enterAsTourist(division)]])(
-  'shows nothing of the former store\'s cart and messages after %s', async (_name, enter) => {
-    inFormerStore()
-    $msgUtils.unreadCount = 3
-    $store.updateCartCount(5)
-    setCartEntry('9', { count: 2 })
-    await enter()
-    expect([$msgUtils.unreadCount, $store.cartcount, cartCountOf({ id: '9' })]).toEqual([0, 0, 0])
-  })
+it.each([
+  ['a store', () => enterStore(roads.storeList, division, b)],
+  ['a look around', () => enterAsTourist(division)],
+])("shows nothing of the former store's cart and messages after %s", async (_name, enter) => {
+  inFormerStore()
+  $msgUtils.unreadCount = 3
+  $store.updateCartCount(5)
+  setCartEntry('9', { count: 2 })
+  await enter()
+  expect([$msgUtils.unreadCount, $store.cartcount, cartCountOf({ id: '9' })]).toEqual([0, 0, 0])
+})
 
-it('waits for the store\'s address in the former store, and carries on with the new one\'s token', async () => {
+it("waits for the store's address in the former store, and carries on with the new one's token", async () => {
   inFormerStore()
   const before = session()
   answers['check-recieve-address'] = false
@@ -135,9 +178,12 @@ it('waits for the store\'s address in the former store, and carries on with the 
   expect(entryWithoutAddress()).toBeUndefined()
 })
 
-describe('an account\'s divisions', () => {
+describe("an account's divisions", () => {
   it.each<[string, Partial<Division>[], string[]]>([
-    ['none', [], []], ['one without an id', [{}], []], ['one', [division], ['Home']], ['two', [division, former], ['Platform']],
+    ['none', [], []],
+    ['one without an id', [{}], []],
+    ['one', [division], ['Home']],
+    ['two', [division, former], ['Platform']],
   ])('%s', async (_name, divisions, screens) => {
     answers.all = divisions
     await enterMall(roads.login)
@@ -145,7 +191,7 @@ describe('an account\'s divisions', () => {
     if (divisions.length > 1) expect(sent.map(({ step }) => step)).toEqual(['all'])
   })
 
-  it('are the session\'s before their stores only where it has no store yet', async () => {
+  it("are the session's before their stores only where it has no store yet", async () => {
     answers['account-customer-infos'] = stores([a, b])
     await enterDivision(roads.login, division)
     expect($auth.getDivisionId()).toBe('7')

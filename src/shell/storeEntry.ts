@@ -24,7 +24,10 @@ export interface CustomerStore {
   message?: string
 }
 /** A division as registration and the store list know it. */
-export interface PlatformInfo extends Division { name?: string; avatar?: string }
+export interface PlatformInfo extends Division {
+  name?: string
+  avatar?: string
+}
 export interface StoreListResult {
   authorStoreList: CustomerStore[]
   notAuthorStoreList: CustomerStore[]
@@ -53,15 +56,27 @@ export interface Road {
   onList?: () => void | Promise<void>
 }
 
-const sole = ({ authorStoreList }: StoreListResult) => authorStoreList.length === 1 ? authorStoreList[0] : undefined
-const anyDecided = ({ authorStoreList, notAuthorStoreList }: StoreListResult) => !!(authorStoreList.length || notAuthorStoreList.length)
+const sole = ({ authorStoreList }: StoreListResult) => (authorStoreList.length === 1 ? authorStoreList[0] : undefined)
+const anyDecided = ({ authorStoreList, notAuthorStoreList }: StoreListResult) =>
+  !!(authorStoreList.length || notAuthorStoreList.length)
 const any = (stores: StoreListResult) => anyDecided(stores) || !!stores.toReviewStoreList.length
 
-const leadingTo = (offersList: typeof any, otherwise: 'NoStore' | 'tourist') => (stores: StoreListResult): Choice =>
-  sole(stores) ?? (offersList(stores) ? 'StoreList' : otherwise)
+const leadingTo =
+  (offersList: typeof any, otherwise: 'NoStore' | 'tourist') =>
+  (stores: StoreListResult): Choice =>
+    sole(stores) ?? (offersList(stores) ? 'StoreList' : otherwise)
 
-const signIn = { phoneInQuery: $isDorv, choose: leadingTo(any, $isDorv ? 'tourist' : 'NoStore'), addressUnknown: 'ask' } satisfies Road
-const host = { choose: leadingTo(anyDecided, 'NoStore'), addressUnknown: 'ask', keepsDivisionFirst: true, replacedByList: true } satisfies Road
+const signIn = {
+  phoneInQuery: $isDorv,
+  choose: leadingTo(any, $isDorv ? 'tourist' : 'NoStore'),
+  addressUnknown: 'ask',
+} satisfies Road
+const host = {
+  choose: leadingTo(anyDecided, 'NoStore'),
+  addressUnknown: 'ask',
+  keepsDivisionFirst: true,
+  replacedByList: true,
+} satisfies Road
 
 export const roads = {
   login: { ...signIn, keepsDivisionFirst: true },
@@ -72,15 +87,27 @@ export const roads = {
   address: {},
   clipboard: { choose: leadingTo(anyDecided, 'NoStore'), addressUnknown: 'ask' },
   host,
-  hostWithStore: (id: string) => ({ ...host, choose: ({ authorStoreList }) => authorStoreList.find((store) => String(store.id) === String(id)) ?? 'NoStore' }),
+  hostWithStore: (id: string) => ({
+    ...host,
+    choose: ({ authorStoreList }) => authorStoreList.find((store) => String(store.id) === String(id)) ?? 'NoStore',
+  }),
   register: {
-    phoneInQuery: true, addressUnknown: 'ask', keepsDivisionFirst: true,
-    choose: (stores) => (!stores.notAuthorStoreList.length && !stores.toReviewStoreList.length && sole(stores)) || (any(stores) ? 'StoreList' : 'tourist'),
+    phoneInQuery: true,
+    addressUnknown: 'ask',
+    keepsDivisionFirst: true,
+    choose: (stores) =>
+      (!stores.notAuthorStoreList.length && !stores.toReviewStoreList.length && sole(stores)) ||
+      (any(stores) ? 'StoreList' : 'tourist'),
   },
 } satisfies Record<string, Road | ((id: string) => Road)>
 
 /** A store on the way in: its token is held here, and the session stays as it was, until the platform has switched. */
-export interface StoreEntry { road: Road; division: Division; store: CustomerStore; token: string }
+export interface StoreEntry {
+  road: Road
+  division: Division
+  store: CustomerStore
+  token: string
+}
 let waitingForAddress: StoreEntry | undefined
 
 /** The entry that stopped for want of a receiving address; the address form carries it on. */
@@ -106,19 +133,32 @@ export async function enterMall(road: Road): Promise<boolean> {
 
 export async function enterDivision(road: Road, division: Division): Promise<boolean> {
   if (road.keepsDivisionFirst && !$auth.getCustomerId()) $auth.setDivision(division)
-  const answer = await readAs<Partial<StoreListResult>>($auth.getToken(), '/query/person/account/account-customer-infos', {
-    divisionId: division.id, ...(road.phoneInQuery && { phone: $auth.getLoginPhone() }),
-  })
+  const answer = await readAs<Partial<StoreListResult>>(
+    $auth.getToken(),
+    '/query/person/account/account-customer-infos',
+    {
+      divisionId: division.id,
+      ...(road.phoneInQuery && { phone: $auth.getLoginPhone() }),
+    },
+  )
   if (!answer.success) return false
   const { authorStoreList, notAuthorStoreList, toReviewStoreList } = answer.data ?? {}
   const stores: StoreListResult = {
-    ...answer.data, authorStoreList: authorStoreList ?? [], notAuthorStoreList: notAuthorStoreList ?? [], toReviewStoreList: toReviewStoreList ?? [],
+    ...answer.data,
+    authorStoreList: authorStoreList ?? [],
+    notAuthorStoreList: notAuthorStoreList ?? [],
+    toReviewStoreList: toReviewStoreList ?? [],
   }
   const choice = road.choose?.(stores)
   if (choice === 'tourist') return enterAsTourist(division)
   if (choice === 'StoreList') {
     await road.onList?.()
-    await _go('StoreList', { division, storeData: stores, path: road.path, params: road.params }, null, road.replacedByList)
+    await _go(
+      'StoreList',
+      { division, storeData: stores, path: road.path, params: road.params },
+      null,
+      road.replacedByList,
+    )
   } else if (choice === 'NoStore') {
     await _go('NoStore')
   } else if (choice) {
@@ -128,26 +168,45 @@ export async function enterDivision(road: Road, division: Division): Promise<boo
 }
 
 export async function enterStore(road: Road, division: Division, store: CustomerStore): Promise<boolean> {
-  const upgrade = await readAs<{ accessToken: string }>($auth.getToken(), '/query/person/login/customer-upgrade-token', { lobId: division.id, institutionId: store.id, APP: 1 })
+  const upgrade = await readAs<{ accessToken: string }>(
+    $auth.getToken(),
+    '/query/person/login/customer-upgrade-token',
+    { lobId: division.id, institutionId: store.id, APP: 1 },
+  )
   if (!upgrade.success) return false
   const entry: StoreEntry = { road, division, store, token: upgrade.data.accessToken }
-  const address = await readAs<boolean>(entry.token, '/query/person/customer/check-recieve-address', { customerId: store.id })
+  const address = await readAs<boolean>(entry.token, '/query/person/customer/check-recieve-address', {
+    customerId: store.id,
+  })
   if (address.success && address.data) return switchStore(entry)
   if (!address.success && road.addressUnknown === 'stop') return false
   waitingForAddress = { ...entry, road: roads.address }
   await _go('FillAddress', {
-    customerId: store.id, customerName: store.name, customerContact: store.contact, accountType: store.accountType, data: store, division,
+    customerId: store.id,
+    customerName: store.name,
+    customerContact: store.contact,
+    accountType: store.accountType,
+    data: store,
+    division,
   })
   return false
 }
 
 /** The last step: only now the store is the session's. */
 export async function switchStore({ road, division, store, token }: StoreEntry): Promise<boolean> {
-  const answer = await writeAs(token, '/usecase/person/userswitch/switch-division-customer', { divisionId: division.id, customerId: store.id, APP: 1 })
+  const answer = await writeAs(token, '/usecase/person/userswitch/switch-division-customer', {
+    divisionId: division.id,
+    customerId: store.id,
+    APP: 1,
+  })
   if (!answer.success) return false
   waitingForAddress = undefined
   $auth.setToken(token, true)
-  $auth.setServiceData({ 门店名称: store.name, 注册地址: store.address, 门店类型: CustomerTypeCode[store.customerType] ?? '全部' })
+  $auth.setServiceData({
+    门店名称: store.name,
+    注册地址: store.address,
+    门店类型: CustomerTypeCode[store.customerType] ?? '全部',
+  })
   $auth.setCustomerType(store.customerType)
   $auth.setCustomerId(store.id)
   $auth.setCustomerName(store.name)
@@ -177,10 +236,19 @@ function arriveAt(path: string, params: Record<string, unknown> = {}) {
 }
 
 /** A tourist's token, and the store that tourists see as theirs. */
-export interface TouristVisit { accessToken: string; customer: Pick<CustomerStore, 'id' | 'name' | 'address' | 'customerType'> }
+export interface TouristVisit {
+  accessToken: string
+  customer: Pick<CustomerStore, 'id' | 'name' | 'address' | 'customerType'>
+}
 
-export async function enterAsTourist(division: Division, open: (visit: TouristVisit) => unknown = () => _go('Home')): Promise<boolean> {
-  const answer = await readAs<TouristVisit>($auth.getToken(), '/query/person/login/sightseer-token', { lobId: division.id, app: 1 })
+export async function enterAsTourist(
+  division: Division,
+  open: (visit: TouristVisit) => unknown = () => _go('Home'),
+): Promise<boolean> {
+  const answer = await readAs<TouristVisit>($auth.getToken(), '/query/person/login/sightseer-token', {
+    lobId: division.id,
+    app: 1,
+  })
   if (!answer.success) return false
   $auth.setToken(answer.data.accessToken)
   $auth.setDivision(division)

@@ -2,7 +2,10 @@ import { reactive } from 'vue'
 
 export const topLineState = reactive({ visible: false, content: '' })
 
-/** One line at the top of the page, for what must be read while the phone asks something. The first text stays until closed. */
+/**
+ * One line at the top of the page, for what must be read while the phone asks something. The first text stays until
+ * closed.
+ */
 export const $rootPopup = {
   show(text: string) {
     if (topLineState.visible) return

@@ -11,7 +11,13 @@ beforeEach(() => {
 })
 
 it.each<[string | undefined, 'tab' | 'route' | 'outside', boolean]>([
-  ['ProductDetails', 'route', true], ['SearchPage', 'route', false], ['Home', 'route', false], ['MyCart', 'tab', true], ['ProductDetails', 'tab', false], [undefined, 'outside', true], ['Home', 'outside', true],
+  ['ProductDetails', 'route', true],
+  ['SearchPage', 'route', false],
+  ['Home', 'route', false],
+  ['MyCart', 'tab', true],
+  ['ProductDetails', 'tab', false],
+  [undefined, 'outside', true],
+  ['Home', 'outside', true],
 ])('%s as %s is closed to tourists: %j', (name, mode, blocked) => {
   expect(isTouristBlocked(name, mode)).toBe(blocked)
   expect(confirm).toHaveBeenCalledTimes(blocked ? 1 : 0)
@@ -23,7 +29,7 @@ it.each(['Login', 'DorvLogin', 'Tzulogin', 'Pyxlogin'])('%s ends the look around
   expect([isTouristBlocked(name, 'route'), $store.istouristmode]).toEqual([false, false])
 })
 
-it('shows the way in: the store\'s data', async () => {
+it("shows the way in: the store's data", async () => {
   const open = vi.fn()
   whenUnlocking(open)
   expect(checkTouristAction()).toBe(false)

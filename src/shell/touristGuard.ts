@@ -2,16 +2,32 @@ import { confirm } from '@/core/feedback'
 import { $store } from '@/core/store'
 
 const openScreens = [
-  'home', 'firstorderverify', 'login', 'platform', 'storelist', 'searchpage', 'productlist', 'submitshopinfo', 'storeaudit', 'filladdress',
-  'dorvlogin', 'tzulogin', 'pyxlogin',
+  'home',
+  'firstorderverify',
+  'login',
+  'platform',
+  'storelist',
+  'searchpage',
+  'productlist',
+  'submitshopinfo',
+  'storeaudit',
+  'filladdress',
+  'dorvlogin',
+  'tzulogin',
+  'pyxlogin',
 ]
 const closedTabs = ['mycart']
 
 let openStoreForm = () => {}
-export const whenUnlocking = (open: () => void) => { openStoreForm = open }
+export const whenUnlocking = (open: () => void) => {
+  openStoreForm = open
+}
 
 async function offerStoreForm() {
-  const agreed = await confirm({ message: '你当前处于游客模式，部分功能无法使用。完善门店资料后解锁所有功能', confirmText: '提交门店资料' })
+  const agreed = await confirm({
+    message: '你当前处于游客模式，部分功能无法使用。完善门店资料后解锁所有功能',
+    confirmText: '提交门店资料',
+  })
   if (agreed) openStoreForm()
 }
 

@@ -4,14 +4,23 @@ import { checkForUpdate } from './update'
 
 const packageAt = { url: '/new.apk', descn: '新功能', isNeedReInstall: true }
 const patch = { url: '', descn: '小修复', isNeedReInstall: false }
-const latest = (version?: string) => ({ success: true, data: { version, upgradeUrl: '/new.apk', description: '新功能' } })
+const latest = (version?: string) => ({
+  success: true,
+  data: { version, upgradeUrl: '/new.apk', description: '新功能' },
+})
 
 /** Starts the app on a phone where a patch always waits; gives what the update page was opened with. */
 async function start(appVersion: string, answer: unknown, system: Partial<NativeBridge> = {}) {
   const opened: FrameOptions[] = []
-  const request = vi.fn(async () => { if (answer instanceof Error) throw answer; return answer })
+  const request = vi.fn(async () => {
+    if (answer instanceof Error) throw answer
+    return answer
+  })
   window.phone = {
-    systemType: 'android', appId: 'A0000000000001', appVersion, request,
+    systemType: 'android',
+    appId: 'A0000000000001',
+    appVersion,
+    request,
     openFrame: (options: FrameOptions) => opened.push(options),
     require: () => ({ checkSmartUpdate: async () => ({ packages: [{ extra: '小修复' }] }) }),
     ...system,
@@ -21,7 +30,9 @@ async function start(appVersion: string, answer: unknown, system: Partial<Native
 }
 
 describe('the update check', () => {
-  afterEach(() => { delete window.phone })
+  afterEach(() => {
+    delete window.phone
+  })
 
   it.each([
     ['a later segment decides', '1.2.10', latest('1.3.0'), packageAt],
@@ -40,7 +51,9 @@ describe('the update check', () => {
 
   it('says which app on which system asks', async () => {
     expect((await start('1.0.0', latest('1.0.0'))).asked).toMatch(/latest-enable-info\?appType=1&deviceType=1$/)
-    expect((await start('1.0.0', latest('1.0.0'), { systemType: 'ios', appId: 'A0000000000008' })).asked).toMatch(/appType=8&deviceType=2$/)
+    expect((await start('1.0.0', latest('1.0.0'), { systemType: 'ios', appId: 'A0000000000008' })).asked).toMatch(
+      /appType=8&deviceType=2$/,
+    )
   })
 
   it('describes an update that comes without words', async () => {

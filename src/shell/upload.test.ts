@@ -6,7 +6,9 @@ const read = vi.hoisted(() => vi.fn())
 const compressPicture = vi.hoisted(() => vi.fn())
 vi.mock('@/core/feedback', () => ({ toast }))
 vi.mock('@/core/request', () => ({ read }))
-vi.mock('@/core/settings', () => ({ settings: { VUE_APP_BASE_PICTURES: 'https://base.pictures.example', VUE_APP_GOODS_PICTURES: '' } }))
+vi.mock('@/core/settings', () => ({
+  settings: { VUE_APP_BASE_PICTURES: 'https://base.pictures.example', VUE_APP_GOODS_PICTURES: '' },
+}))
 vi.mock('./compressPicture', () => ({ compressPicture }))
 
 const MB = 1024 * 1024
@@ -27,8 +29,18 @@ beforeEach(() => {
   storeAnswers = true
   read.mockImplementation(async (path: string, { code, bucket }: Record<string, string>) =>
     path === '/api/oss/config'
-      ? { success: true, data: { endpoint: 'http://store.example', bucket, accessKeyId: 'key', securityToken: 'token', expiration: '' } }
-      : { success: code in codes, data: codes[code] })
+      ? {
+          success: true,
+          data: {
+            endpoint: 'http://store.example',
+            bucket,
+            accessKeyId: 'key',
+            securityToken: 'token',
+            expiration: '',
+          },
+        }
+      : { success: code in codes, data: codes[code] },
+  )
   vi.stubGlobal('fetch', async (url: string, { method, body }: RequestInit) => {
     sent.push({ method: method!, url, body })
     return { ok: storeAnswers, status: storeAnswers ? 200 : 500 }
@@ -50,7 +62,10 @@ describe('uploadToOss', () => {
     ])
   })
 
-  it.each<[Bucket, string]>([['qiv-basedata', 'https://base.pictures.example'], ['qiv-good-skus', 'http://store.example']])('shows pictures of %s from %s', async (bucket, domain) => {
+  it.each<[Bucket, string]>([
+    ['qiv-basedata', 'https://base.pictures.example'],
+    ['qiv-good-skus', 'http://store.example'],
+  ])('shows pictures of %s from %s', async (bucket, domain) => {
     expect((await uploadToOss(picture(), bucket))?.startsWith(`${domain}/${bucket}/03/07/`)).toBe(true)
   })
 
@@ -94,5 +109,8 @@ it.each([
   ['scan', '_scan', '_scan_s'],
 ])('names the thumbnail of %s', (name, key, thumbnail) => {
   const now = new Date(2024, 10, 23)
-  expect(objectKeys(name, now)).toEqual({ key: `11/23/${now.getTime()}${key}`, thumbnail: `11/23/${now.getTime()}${thumbnail}` })
+  expect(objectKeys(name, now)).toEqual({
+    key: `11/23/${now.getTime()}${key}`,
+    thumbnail: `11/23/${now.getTime()}${thumbnail}`,
+  })
 })

@@ -8,7 +8,10 @@ export type Bucket = 'qiv-good-skus' | 'qiv-cualifications' | 'qiv-basedata'
 
 const LARGEST = 10 * 1024 * 1024
 const pictureKinds = ['png', 'jpg', 'bmp', 'jpeg', 'gif']
-const domains: Partial<Record<Bucket, string>> = { 'qiv-good-skus': settings.VUE_APP_GOODS_PICTURES, 'qiv-basedata': settings.VUE_APP_BASE_PICTURES }
+const domains: Partial<Record<Bucket, string>> = {
+  'qiv-good-skus': settings.VUE_APP_GOODS_PICTURES,
+  'qiv-basedata': settings.VUE_APP_BASE_PICTURES,
+}
 
 const configured = async (code: string) => {
   const answer = await read<string>('/query/system/config/dispose-by-code', { code })
@@ -17,7 +20,7 @@ const configured = async (code: string) => {
 
 /** Large pictures get smaller, as far as the server's settings ask for it. */
 async function compressed(file: File): Promise<Blob> {
-  const limit = await configured('CompressRatioSize') || 1
+  const limit = (await configured('CompressRatioSize')) || 1
   if (file.size <= limit * 1024 * 1024) return file
   const ratio = await configured('CompressRatio')
   if (!(ratio > 0 && ratio < 1)) return file
@@ -38,7 +41,11 @@ export function objectKeys(name: string, now = new Date()) {
 export type PictureUpload = (picture: { file: File }) => Promise<string | undefined>
 export const UPLOAD_FAILED = '图片上传失败，请重试'
 
-export async function uploadToOss({ file }: { file: File }, bucket: Bucket = 'qiv-cualifications', compress = false): Promise<string | undefined> {
+export async function uploadToOss(
+  { file }: { file: File },
+  bucket: Bucket = 'qiv-cualifications',
+  compress = false,
+): Promise<string | undefined> {
   const config = await read<StorageConfig>('/api/oss/config', { bucket })
   if (!config.success || !config.data) return ''
   if (!pictureKinds.some((kind) => file.type.includes(kind))) return void toast('文件格式不对')

@@ -7,17 +7,28 @@ import { ask, atHome, faults, rested, tap, type Journeys } from '../app.ts'
 const card = (page: Page, name: string) => page.locator('.home-page article', { hasText: name }).first()
 const plus = (page: Page, name: string) => card(page, name).getByLabel('增加')
 const minus = (page: Page, name: string) => card(page, name).getByLabel('减少')
-const counts = (page: Page, name: string, count: number) => card(page, name).getByLabel('输入数量').getByText(String(count), { exact: true }).waitFor()
+const counts = (page: Page, name: string, count: number) =>
+  card(page, name).getByLabel('输入数量').getByText(String(count), { exact: true }).waitFor()
 
-interface Line { name: string; activityCount: number; buyCount: number }
+interface Line {
+  name: string
+  activityCount: number
+  buyCount: number
+}
 /** The cart as the platform has it: pieces at the activity's price and at the normal one. */
 async function cart(page: Page): Promise<Record<string, string>> {
   const { commodityList } = await ask<{ commodityList: Line[] }>(page, '/query/order/shopping-cart/info-v27-0')
-  return Object.fromEntries(commodityList.map(({ name, activityCount, buyCount }) => [name, `${activityCount}+${buyCount}`]))
+  return Object.fromEntries(
+    commodityList.map(({ name, activityCount, buyCount }) => [name, `${activityCount}+${buyCount}`]),
+  )
 }
 
 /** Changes are still on their way when their numbers show. */
-async function cartBecomes(page: Page, expected: () => Promise<Record<string, string>> | Record<string, string>, patience = 3000) {
+async function cartBecomes(
+  page: Page,
+  expected: () => Promise<Record<string, string>> | Record<string, string>,
+  patience = 3000,
+) {
   const end = Date.now() + patience
   while (Date.now() < end && !isDeepStrictEqual(await cart(page), await expected())) await page.waitForTimeout(100)
   assert.deepEqual(await cart(page), await expected())
@@ -79,7 +90,8 @@ export const journeys: Journeys = {
       for (let count = 1; count <= 8; count++) {
         const start = performance.now()
         element.querySelector<HTMLElement>('[aria-label=增加]')!.click()
-        while (element.querySelector('[aria-label=输入数量]')?.textContent !== String(count)) await new Promise(requestAnimationFrame)
+        while (element.querySelector('[aria-label=输入数量]')?.textContent !== String(count))
+          await new Promise(requestAnimationFrame)
         longest = Math.max(longest, performance.now() - start)
         await new Promise((done) => setTimeout(done, 300))
       }
@@ -88,9 +100,13 @@ export const journeys: Journeys = {
     assert.ok(slowest < 100, `${slowest} ms`)
     await page.waitForTimeout(4000)
     await faults(page, { phone })
-    await cartBecomes(page, async (): Promise<Record<string, string>> => {
-      const shown = card(page, '碘伏消毒液').getByLabel('输入数量')
-      return await shown.count() ? { 碘伏消毒液: `${await shown.innerText()}+0` } : {}
-    }, 20_000)
+    await cartBecomes(
+      page,
+      async (): Promise<Record<string, string>> => {
+        const shown = card(page, '碘伏消毒液').getByLabel('输入数量')
+        return (await shown.count()) ? { 碘伏消毒液: `${await shown.innerText()}+0` } : {}
+      },
+      20_000,
+    )
   },
 }

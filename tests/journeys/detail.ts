@@ -4,7 +4,8 @@ import type { CartLine } from '../../src/core/commerce.ts'
 import { ask, atHome, faults, onScreen, screen, tap, type Journeys } from '../app.ts'
 
 const detail = (page: Page) => screen(page, 'ProductDetails')
-const open = (page: Page, goods: number) => page.evaluate((goodsId) => window.shell._go('ProductDetails', { goodsId }), String(500_000 + goods))
+const open = (page: Page, goods: number) =>
+  page.evaluate((goodsId) => window.shell._go('ProductDetails', { goodsId }), String(500_000 + goods))
 
 export const journeys: Journeys = {
   async 'the activity that a buyer looks at is the one that prices the goods and goes into the cart'(page, base) {
@@ -12,7 +13,11 @@ export const journeys: Journeys = {
     await open(page, 1)
     const banner = detail(page).locator('.banner')
     await banner.getByText('¥3.90').waitFor()
-    await detail(page).getByRole('listitem').filter({ hasText: '金额满100元' }).getByRole('button', { name: '查看详情' }).tap()
+    await detail(page)
+      .getByRole('listitem')
+      .filter({ hasText: '金额满100元' })
+      .getByRole('button', { name: '查看详情' })
+      .tap()
     await banner.getByText('金额满100元,减免8元').waitFor()
     await detail(page).locator('.price-block').getByText('4.60').waitFor()
     assert.deepEqual(await detail(page).locator('.title .strong').allInnerTexts(), ['满减'])
@@ -21,24 +26,34 @@ export const journeys: Journeys = {
     const chosen = page.getByRole('radio', { checked: true })
     await chosen.getByText('满减').waitFor()
     await page.locator('.sheet').getByRole('button', { name: '加入购物车' }).tap()
-    await detail(page).getByText(/^已加购\d+盒/).waitFor()
+    await detail(page)
+      .getByText(/^已加购\d+盒/)
+      .waitFor()
     const { commodityList } = await ask<{ commodityList: CartLine[] }>(page, '/query/order/shopping-cart/info-v27-0')
-    assert.deepEqual(commodityList.map(({ id, activityId }) => [id, activityId]), [['500001', '3011']])
+    assert.deepEqual(
+      commodityList.map(({ id, activityId }) => [id, activityId]),
+      [['500001', '3011']],
+    )
   },
 
   async 'a favourite is kept, and awaited goods are announced'(page, base) {
     await atHome(page, base)
     await open(page, 55)
-    await detail(page).getByText(/^预计到货需/).waitFor()
+    await detail(page)
+      .getByText(/^预计到货需/)
+      .waitFor()
     await detail(page).getByRole('button', { name: '到货通知' }).tap()
     await detail(page).getByRole('button', { name: '已 订 阅' }).waitFor()
     await detail(page).getByRole('button', { name: '收藏' }).tap()
     await page.getByText('收藏成功!').waitFor()
-    const { commodityInfomation } = await ask<{ commodityInfomation: CartLine }>(page, '/query/commodity/commodity-detail?commodityId=500055')
+    const { commodityInfomation } = await ask<{ commodityInfomation: CartLine }>(
+      page,
+      '/query/commodity/commodity-detail?commodityId=500055',
+    )
     assert.deepEqual([commodityInfomation.isCollect, commodityInfomation.arrivalNotice], [true, true])
   },
 
-  async 'goods that can\'t be shown say why and lead back, but not from under another screen'(page, base) {
+  async "goods that can't be shown say why and lead back, but not from under another screen"(page, base) {
     const phone = await atHome(page, base)
     await faults(page, { phone, path: 'commodity-detail', error: 1 })
     await open(page, 3)

@@ -1,7 +1,19 @@
 import assert from 'node:assert/strict'
 import type { Page } from 'playwright-core'
 import type { Faults } from '../../platform/faults.ts'
-import { ask, faults, lever, onScreen, openApp, putInCart, screen, signIn, tap, type CartContents, type Journeys } from '../app.ts'
+import {
+  ask,
+  faults,
+  lever,
+  onScreen,
+  openApp,
+  putInCart,
+  screen,
+  signIn,
+  tap,
+  type CartContents,
+  type Journeys,
+} from '../app.ts'
 import { freshPhone } from '../browser.ts'
 import { amountAfter, answer, luck, press, tapHastily, whatComes, type Luck } from '../buyer.ts'
 
@@ -18,10 +30,28 @@ const chooseMall = async (page: Page, name: string) => {
   await tap(page, '确认')
 }
 
-interface Situation { like: string; enter: (page: Page) => Promise<void>; goods: CartContents; isBranch?: boolean }
+interface Situation {
+  like: string
+  enter: (page: Page) => Promise<void>
+  goods: CartContents
+  isBranch?: boolean
+}
 const medicines: CartContents = [
-  [1, 24, '3001'], [2, 30, '3011'], [3, 20], [6, 12, '3001'], [10, 16, '3011'], [25, 6, '3002'], [57, 10, '3001'], [61, 30], [64, 8, '3003'], [77, 20, '3012'],
-  [97, 12, '3021'], [99, 25, '3022'], [141, 14, '3001'], [191, 10, '3014'], [213, 12, '3041'],
+  [1, 24, '3001'],
+  [2, 30, '3011'],
+  [3, 20],
+  [6, 12, '3001'],
+  [10, 16, '3011'],
+  [25, 6, '3002'],
+  [57, 10, '3001'],
+  [61, 30],
+  [64, 8, '3003'],
+  [77, 20, '3012'],
+  [97, 12, '3021'],
+  [99, 25, '3022'],
+  [141, 14, '3001'],
+  [191, 10, '3014'],
+  [213, 12, '3041'],
 ]
 const situations: Situation[] = [
   { like: '13800000001', enter: async () => {}, goods: [...medicines, [176, 2, '3061']] },
@@ -35,22 +65,46 @@ const situations: Situation[] = [
       await press(page, '确定')
       await chooseMall(page, '康护器械馆')
     },
-    goods: [[176, 2, '3061'], [177, 3, '3061'], [191, 12, '3014'], [200, 30, '3013'], [205, 8, '3013'], [207, 14, '3001'], [213, 24, '3041']],
+    goods: [
+      [176, 2, '3061'],
+      [177, 3, '3061'],
+      [191, 12, '3014'],
+      [200, 30, '3013'],
+      [205, 8, '3013'],
+      [207, 14, '3001'],
+      [213, 24, '3041'],
+    ],
   },
 ]
 
-interface Order { id: string; orderStatusName: string; fee: Record<'actualAmount' | 'payableFreight' | 'allDiscountAmount', number>; productList: { commodityId: string; buyCount: number; isGift: boolean }[] }
-const orderIds = async (page: Page) => (await ask<{ id: string }[]>(page, '/query/order/orderapp/order-app-list?pageIndex=1&pageSize=100&orderState=0')).map(({ id }) => id)
+interface Order {
+  id: string
+  orderStatusName: string
+  fee: Record<'actualAmount' | 'payableFreight' | 'allDiscountAmount', number>
+  productList: { commodityId: string; buyCount: number; isGift: boolean }[]
+}
+const orderIds = async (page: Page) =>
+  (await ask<{ id: string }[]>(page, '/query/order/orderapp/order-app-list?pageIndex=1&pageSize=100&orderState=0')).map(
+    ({ id }) => id,
+  )
 const orderOf = (page: Page, id: string) => ask<Order>(page, `/query/order/orderapp/order-app-detail?orderId=${id}`)
-const paymentsOf = async (page: Page, id: string) => (await ask<{ amount: number }[]>(page, `/query/pay/order-pay-recored?orderId=${id}`)).map(({ amount }) => amount)
+const paymentsOf = async (page: Page, id: string) =>
+  (await ask<{ amount: number }[]>(page, `/query/pay/order-pay-recored?orderId=${id}`)).map(({ amount }) => amount)
 
 type Counts = Record<string, number>
-const countsOf = (lines: { commodityId: string; buyCount: number }[]) => lines.reduce<Counts>((counts, { commodityId, buyCount }) => ({ ...counts, [commodityId]: (counts[commodityId] ?? 0) + buyCount }), {})
+const countsOf = (lines: { commodityId: string; buyCount: number }[]) =>
+  lines.reduce<Counts>(
+    (counts, { commodityId, buyCount }) => ({ ...counts, [commodityId]: (counts[commodityId] ?? 0) + buyCount }),
+    {},
+  )
 const inCart = async (page: Page) => countsOf(await ask(page, '/query/order/shopping-cart/simpleinfo'))
 
 /** What the buyer answers to the questions on the way; any other is one too many. */
 const answers: [RegExp, string][] = [
-  [/暂不开票/, '去支付'], [/继续结算/, '继续结算'], [/未收到下单结果/, '知道了'], [/选择开票单位后/, '确定'],
+  [/暂不开票/, '去支付'],
+  [/继续结算/, '继续结算'],
+  [/未收到下单结果/, '知道了'],
+  [/选择开票单位后/, '确定'],
 ]
 const [LOST, UNITS, STACKING] = ['未收到下单结果', '选择开票单位后', '不能与其他优惠类型叠加']
 
@@ -61,7 +115,8 @@ function answerTo(question: string) {
 }
 
 async function reply(page: Page, question: string, from: string, { happens }: Luck) {
-  if (question.includes(UNITS)) await page.locator('.qiv-sheet').getByRole('button', { name: '成都成华百苓综合门诊部' }).tap()
+  if (question.includes(UNITS))
+    await page.locator('.qiv-sheet').getByRole('button', { name: '成都成华百苓综合门诊部' }).tap()
   if (!question.includes(LOST) || happens(0.7)) return answer(page, question, answerTo(question))
   await answer(page, question, '查看订单')
   await onScreen(page, 'MyOrder')
@@ -90,7 +145,13 @@ async function tapThrough(page: Page, by: Luck, from: string, name: RegExp, befo
 
 // --- the cart ---
 
-interface CartRow { id: string; name: string; specifications: string; unit: string; isWanted: boolean }
+interface CartRow {
+  id: string
+  name: string
+  specifications: string
+  unit: string
+  isWanted: boolean
+}
 
 /** Settles what is wanted of the cart; the rest stays there. */
 async function settle(page: Page, by: Luck, rows: CartRow[]) {
@@ -98,8 +159,11 @@ async function settle(page: Page, by: Luck, rows: CartRow[]) {
   await onScreen(page, 'Cart')
   await screen(page, 'Cart').getByText(`购物车(${rows.length})`).waitFor()
   for (const { name, specifications, unit, isWanted } of rows) {
-    const tick = screen(page, 'Cart').locator('article', { hasText: name }).filter({ hasText: `${specifications}/${unit}` }).getByRole('checkbox')
-    if (await tick.getAttribute('aria-checked') !== String(isWanted)) await tick.tap()
+    const tick = screen(page, 'Cart')
+      .locator('article', { hasText: name })
+      .filter({ hasText: `${specifications}/${unit}` })
+      .getByRole('checkbox')
+    if ((await tick.getAttribute('aria-checked')) !== String(isWanted)) await tick.tap()
   }
   assert.equal(await tapThrough(page, by, 'Cart', /^结算/), 'NewConfirmOrder')
 }
@@ -111,7 +175,7 @@ async function open(page: Page, name: string, inside: string) {
   await tap(page, screen(page, 'NewConfirmOrder').getByRole('button', { name: new RegExp(`^${name}( |$)`) }))
   const chooser = page.locator('.qiv-sheet, .van-dialog').filter({ hasText: inside }).locator('visible=true')
   await chooser.or(page.getByText(STACKING).locator('visible=true')).first().waitFor()
-  if (!await chooser.isVisible()) {
+  if (!(await chooser.isVisible())) {
     await press(page, '确定')
     await chooser.waitFor()
   }
@@ -159,7 +223,11 @@ async function amounts(page: Page) {
   await confirm.locator('.van-button--loading').waitFor({ state: 'detached' })
   const rows = await confirm.locator('dl > div').allInnerTexts()
   const amount = (label: string) => Number(rows.find((row) => row.startsWith(label))?.replace(/^.*￥/s, '') ?? 0)
-  return { total: await amountAfter(page, 'NewConfirmOrder', '应付金额：'), off: amount('优惠小计'), freight: amount('运费') }
+  return {
+    total: await amountAfter(page, 'NewConfirmOrder', '应付金额：'),
+    off: amount('优惠小计'),
+    freight: amount('运费'),
+  }
 }
 
 // --- paying ---
@@ -180,7 +248,7 @@ type Way = keyof typeof payments
 /** Taps until the pay program lies in front, or the app says as expected why it doesn't. */
 async function launch(page: Page, by: Luck, recover: () => Promise<unknown>, isExpected = (_said: string) => false) {
   const method = page.getByRole('radio', { name: by.pick(['支付宝支付', '微信支付']) })
-  if (!await method.isVisible()) await tap(page, '更多支付方式')
+  if (!(await method.isVisible())) await tap(page, '更多支付方式')
   await method.tap()
   for (let tries = 0; tries < 10; tries++) {
     await tapHastily(page, screen(page, 'SelectPay').getByRole('button', { name: '立即支付' }), by.between(1, 3))
@@ -220,7 +288,10 @@ async function pay(page: Page, by: Luck, way: Way, paySign: string, recover: () 
 /** Makes the line bad, in its own way at each call. */
 type Worsen = (more?: Faults) => Promise<unknown>
 
-/** A write that fails in one way or another. A browser sends what was cut once more by itself, so nothing less than always would do. */
+/**
+ * A write that fails in one way or another. A browser sends what was cut once more by itself, so nothing less than
+ * always would do.
+ */
 const cut = ({ pick }: Luck) => pick<Faults>([{}, {}, { drop: 1 }, { dropAnswer: 1 }, { dropAnswer: 1 }, { error: 1 }])
 
 /** On the confirm page: chooses, and taps until the order is made. Gives what the page said that it costs. */
@@ -228,11 +299,21 @@ async function order(page: Page, by: Luck, isBranch: boolean, worsen: Worsen) {
   const { between, happens, some } = by
   if (isBranch) {
     // When the units can't be had, the buyer is asked later on.
-    const { question } = await page.getByText(UNITS).waitFor({ timeout: 4000 }).then(() => whatComes(page, 'NewConfirmOrder'), () => ({ question: '' }))
+    const { question } = await page
+      .getByText(UNITS)
+      .waitFor({ timeout: 4000 })
+      .then(
+        () => whatComes(page, 'NewConfirmOrder'),
+        () => ({ question: '' }),
+      )
     if (question) await reply(page, question, 'NewConfirmOrder', by)
   }
   const offered = await screen(page, 'NewConfirmOrder').innerText()
-  for (const name of some(Object.keys(choices).filter((one) => offered.includes(one)), between(0, 2))) await choices[name](page, by)
+  for (const name of some(
+    Object.keys(choices).filter((one) => offered.includes(one)),
+    between(0, 2),
+  ))
+    await choices[name](page, by)
   await worsen({ path: 'order/submit', ...cut(by) })
   if (offered.includes('申请担保') && happens(0.6)) await vouch(page)
 
@@ -242,7 +323,7 @@ async function order(page: Page, by: Luck, isBranch: boolean, worsen: Worsen) {
     if (heard.includes(LOST)) {
       await worsen({ path: 'query/order', drop: 0.3 })
       // The order may have been made already, and then it stays as it is.
-      if (happens(0.5) && !await page.getByText('取消担保').isVisible()) await choices.优惠券(page, by)
+      if (happens(0.5) && !(await page.getByText('取消担保').isVisible())) await choices.优惠券(page, by)
     }
     shown = await amounts(page)
   })
@@ -253,7 +334,14 @@ async function order(page: Page, by: Luck, isBranch: boolean, worsen: Worsen) {
 async function payFor(page: Page, by: Luck, id: string, worsen: Worsen) {
   const { paySign } = await ask<{ paySign: string }>(page, `/query/pay/order/info?orderId=${id}`)
   const recover = () => worsen({ path: by.pick(['usecase/pay', 'check-success']), drop: 0.3 })
-  for (const way of by.pick<Way[]>([['paid'], ['late'], ['denied'], ['failed', 'paid'], ['cancelled', 'late'], ['givenUp', 'paid']])) {
+  for (const way of by.pick<Way[]>([
+    ['paid'],
+    ['late'],
+    ['denied'],
+    ['failed', 'paid'],
+    ['cancelled', 'late'],
+    ['givenUp', 'paid'],
+  ])) {
     await onScreen(page, 'SelectPay')
     await worsen({ path: 'usecase/pay', ...cut(by) })
     await pay(page, by, way, paySign, recover)
@@ -262,7 +350,12 @@ async function payFor(page: Page, by: Luck, id: string, worsen: Worsen) {
   }
 }
 
-async function road(page: Page, phone: string, { goods, isBranch = false }: Pick<Situation, 'goods' | 'isBranch'>, by: Luck) {
+async function road(
+  page: Page,
+  phone: string,
+  { goods, isBranch = false }: Pick<Situation, 'goods' | 'isBranch'>,
+  by: Luck,
+) {
   const { between, some } = by
   const worsen: Worsen = (more) => faults(page, { phone, delay: between(0, 60), jitter: between(50, 300), ...more })
   const recover = () => faults(page, { phone })
@@ -272,10 +365,16 @@ async function road(page: Page, phone: string, { goods, isBranch = false }: Pick
   const { commodityList } = await ask<{ commodityList: CartRow[] }>(page, '/query/order/shopping-cart/info-v27-0')
   const held = await inCart(page)
   const stays = new Set(some(Object.keys(held), between(0, 1)))
-  const [bought, left] = [false, true].map((isLeft) => Object.fromEntries(Object.entries(held).filter(([id]) => stays.has(id) === isLeft)))
+  const [bought, left] = [false, true].map((isLeft) =>
+    Object.fromEntries(Object.entries(held).filter(([id]) => stays.has(id) === isLeft)),
+  )
 
   await worsen({ drop: 0.15 })
-  await settle(page, by, commodityList.map((row) => ({ ...row, isWanted: !stays.has(row.id) })))
+  await settle(
+    page,
+    by,
+    commodityList.map((row) => ({ ...row, isWanted: !stays.has(row.id) })),
+  )
   const shown = await order(page, by, isBranch, worsen)
   await recover()
   const [id, ...others] = (await orderIds(page)).filter((one) => !known.has(one))
@@ -287,11 +386,14 @@ async function road(page: Page, phone: string, { goods, isBranch = false }: Pick
 
   if (shown.total) await payFor(page, by, id, worsen)
   await recover()
-  if (isBranch && shown.total && await page.evaluate(() => window.shell.$APP.topName()) === 'PaySuccess') {
+  if (isBranch && shown.total && (await page.evaluate(() => window.shell.$APP.topName())) === 'PaySuccess') {
     await page.getByText('首营资料提醒').waitFor()
     await press(page, '取消')
   }
-  assert.deepEqual([(await orderOf(page, id)).orderStatusName, await paymentsOf(page, id)], ['待发货', shown.total ? [shown.total] : []])
+  assert.deepEqual(
+    [(await orderOf(page, id)).orderStatusName, await paymentsOf(page, id)],
+    ['待发货', shown.total ? [shown.total] : []],
+  )
 }
 
 /** One phone's roads, each beginning where the last one ended. */
@@ -315,11 +417,27 @@ async function roads(page: Page, base: string, first: number) {
   const other = await freshPhone(page.context().browser()!)
   const numbers = Array.from({ length: EACH }, (_, index) => first + index)
   const broken = new Promise<never>((_, fail) => other.on('pageerror', fail))
-  await Promise.race([broken, Promise.all([page, other].map((one, index) =>
-    walk(one, base, situations[(first + index) % situations.length], numbers.filter((number) => (number - first) % 2 === index))))])
+  await Promise.race([
+    broken,
+    Promise.all(
+      [page, other].map((one, index) =>
+        walk(
+          one,
+          base,
+          situations[(first + index) % situations.length],
+          numbers.filter((number) => (number - first) % 2 === index),
+        ),
+      ),
+    ),
+  ])
 }
 
-export const journeys: Journeys = Object.fromEntries(Array.from({ length: ROADS / EACH }, (_, group) => {
-  const first = group * EACH + 1
-  return [`roads ${first} to ${first + EACH - 1}: every tap ends in one order or in words`, (page, base) => roads(page, base, first)]
-}))
+export const journeys: Journeys = Object.fromEntries(
+  Array.from({ length: ROADS / EACH }, (_, group) => {
+    const first = group * EACH + 1
+    return [
+      `roads ${first} to ${first + EACH - 1}: every tap ends in one order or in words`,
+      (page, base) => roads(page, base, first),
+    ]
+  }),
+)

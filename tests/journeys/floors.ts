@@ -26,13 +26,13 @@ export const journeys: Journeys = {
     await openHome(page, base)
     const end = page.getByText('没有更多了')
     const floors = page.locator('[data-floor]')
-    for (let index = 0; index < await floors.count(); index++) {
+    for (let index = 0; index < (await floors.count()); index++) {
       await floors.nth(index).scrollIntoViewIfNeeded()
       await floors.nth(index).locator('img').first().waitFor()
       // The next page of floors is on its way.
-      if (index === await floors.count() - 1) await end.waitFor()
+      if (index === (await floors.count()) - 1) await end.waitFor()
     }
-    assert.ok(await floors.count() > 10)
+    assert.ok((await floors.count()) > 10)
     assert.ok(groups.length > 3 && groups.every((size) => size <= 3), `floors asked for at a time: ${groups}`)
   },
 
@@ -56,10 +56,13 @@ export const journeys: Journeys = {
     await clinics.locator('article').first().waitFor()
     const all = await names(page, '诊所热销')
     await clinics.getByText('中成药').tap()
-    await page.waitForFunction(([id, before]) => {
-      const now = [...document.querySelectorAll(`[data-floor="${id}"] article h3`)].map((name) => name.textContent)
-      return now.length === 3 && now.join() !== before
-    }, [await clinics.getAttribute('data-floor'), all.join()])
+    await page.waitForFunction(
+      ([id, before]) => {
+        const now = [...document.querySelectorAll(`[data-floor="${id}"] article h3`)].map((name) => name.textContent)
+        return now.length === 3 && now.join() !== before
+      },
+      [await clinics.getAttribute('data-floor'), all.join()],
+    )
 
     await page.locator('[data-floor]').last().scrollIntoViewIfNeeded()
     const last = floor(page, '为你推荐')

@@ -3,7 +3,11 @@ import type { Page } from 'playwright-core'
 import { atHome, faults, lever, onScreen, openApp, screen, signIn, tap, type Journeys } from '../app.ts'
 
 const tab = (page: Page, name: string) => page.locator('.home > footer nav').getByRole('button', { name })
-const isCurrent = (page: Page, name: string) => page.waitForFunction((wanted) => document.querySelector('.home footer [aria-current=page]')?.textContent?.endsWith(wanted), name)
+const isCurrent = (page: Page, name: string) =>
+  page.waitForFunction(
+    (wanted) => document.querySelector('.home footer [aria-current=page]')?.textContent?.endsWith(wanted),
+    name,
+  )
 const scroller = (page: Page) => page.locator('.home-page .scroller')
 
 const ownAccount = async (page: Page, base: string, like: string) => {
@@ -16,7 +20,8 @@ async function pull(page: Page) {
   const client = await page.context().newCDPSession(page)
   const finger = (y: number) => [{ x: 200, y }]
   await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: finger(250) })
-  for (let y = 260; y <= 480; y += 20) await client.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: finger(y) })
+  for (let y = 260; y <= 480; y += 20)
+    await client.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: finger(y) })
   await page.getByText('释放即可刷新...').waitFor()
   await client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await client.detach()
@@ -26,14 +31,16 @@ export const journeys: Journeys = {
   async 'Home is read down to its end without a jump, and one tap leads back up'(page, base) {
     await page.addInitScript(() => {
       Object.assign(window, { shifted: 0 })
-      new PerformanceObserver((list) => list.getEntries().forEach((entry) => {
-        const { value, hadRecentInput } = entry as PerformanceEntry & { value: number; hadRecentInput: boolean }
-        if (!hadRecentInput) (window as unknown as { shifted: number }).shifted += value
-      })).observe({ type: 'layout-shift', buffered: true })
+      new PerformanceObserver((list) =>
+        list.getEntries().forEach((entry) => {
+          const { value, hadRecentInput } = entry as PerformanceEntry & { value: number; hadRecentInput: boolean }
+          if (!hadRecentInput) (window as unknown as { shifted: number }).shifted += value
+        }),
+      ).observe({ type: 'layout-shift', buffered: true })
     })
     await atHome(page, base)
     const end = scroller(page).getByText('没有更多了')
-    while (!await end.isVisible()) {
+    while (!(await end.isVisible())) {
       await scroller(page).evaluate((area) => area.scrollBy(0, 600))
       await page.waitForTimeout(100)
     }

@@ -1,9 +1,28 @@
 import assert from 'node:assert/strict'
 import type { Page } from 'playwright-core'
-import { ask, atHome, lever, onScreen, openApp, putInCart, screen, signIn, tap, type CartContents, type Journeys } from '../app.ts'
+import {
+  ask,
+  atHome,
+  lever,
+  onScreen,
+  openApp,
+  putInCart,
+  screen,
+  signIn,
+  tap,
+  type CartContents,
+  type Journeys,
+} from '../app.ts'
 
-interface Placed { id: string; customerId: string; invoiceCustomerId: string; invoiceType: number; invoiceApplyStatus?: number }
-const orders = (page: Page) => ask<Placed[]>(page, '/query/order/orderapp/order-app-list?pageIndex=1&pageSize=10&orderState=0')
+interface Placed {
+  id: string
+  customerId: string
+  invoiceCustomerId: string
+  invoiceType: number
+  invoiceApplyStatus?: number
+}
+const orders = (page: Page) =>
+  ask<Placed[]>(page, '/query/order/orderapp/order-app-list?pageIndex=1&pageSize=10&orderState=0')
 
 const order = (page: Page) => screen(page, 'NewConfirmOrder')
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -12,7 +31,13 @@ const title = (page: Page) => page.getByPlaceholder('请输入需要开具发票
 /** Once the titles have been loaded. */
 async function loadedTitle(page: Page, wanted = '') {
   await title(page).waitFor()
-  await page.waitForFunction((text) => [...document.querySelectorAll('textarea')].some(({ value, placeholder }) => placeholder.includes('企业名称') && value && value.includes(text)), wanted)
+  await page.waitForFunction(
+    (text) =>
+      [...document.querySelectorAll('textarea')].some(
+        ({ value, placeholder }) => placeholder.includes('企业名称') && value && value.includes(text),
+      ),
+    wanted,
+  )
   return title(page).inputValue()
 }
 const says = (page: Page, text: string) => page.locator('.van-toast').getByText(text).waitFor()
@@ -79,7 +104,10 @@ export const journeys: Journeys = {
 
   async 'a branch chooses who is invoiced, and uses the titles of its head store as they are'(page, base) {
     await inBranch(page, base)
-    await settle(page, [[1, 100], [61, 60]])
+    await settle(page, [
+      [1, 100],
+      [61, 60],
+    ])
     await page.getByText('选择出库单/开票单位').waitFor()
     await Promise.all([page.waitForResponse(/shopping-cart\/calculate/), button(page, '关闭').tap()])
     await onScreen(page, 'Cart')
@@ -96,7 +124,9 @@ export const journeys: Journeys = {
     await button(page, '确定').tap()
 
     const sent: string[] = []
-    page.on('request', (request) => { if (SENT.test(request.url())) sent.push(request.url()) })
+    page.on('request', (request) => {
+      if (SENT.test(request.url())) sent.push(request.url())
+    })
     await tap(page, row(page, '发票 暂不开票'))
     await button(page, '增值税专用发票').tap()
     await loadedTitle(page, '成都杏澜大药房连锁有限公司')
@@ -109,7 +139,10 @@ export const journeys: Journeys = {
     assert.deepEqual([placed.invoiceCustomerId, placed.invoiceType, sent], [`${placed.customerId}0`, 2, []])
   },
 
-  async 'the invoice of a placed order is applied for once its title names the company on the delivery note'(page, base) {
+  async 'the invoice of a placed order is applied for once its title names the company on the delivery note'(
+    page,
+    base,
+  ) {
     await atHome(page, base)
     const [{ id }] = await orders(page)
     await page.evaluate((orderId) => window.shell._go('OrderDetails', { id: orderId }), id)

@@ -3,7 +3,8 @@ import type { Page } from 'playwright-core'
 import { faults, lever, onScreen, openApp, signIn, tap, type Journeys } from '../app.ts'
 
 /** A new account in the situation of a demo account. */
-const accountLike = async (page: Page, like: string) => (await lever<{ phone: string }>(page, 'account', { like })).phone
+const accountLike = async (page: Page, like: string) =>
+  (await lever<{ phone: string }>(page, 'account', { like })).phone
 
 async function enterAs(page: Page, base: string, like: string) {
   await openApp(page, base)
@@ -40,7 +41,10 @@ export const journeys: Journeys = {
     await enterStore(page)
   },
 
-  async 'a code by text message: its minute of waiting, a short one, a wrong one, an expired one, the right one'(page, base) {
+  async 'a code by text message: its minute of waiting, a short one, a wrong one, an expired one, the right one'(
+    page,
+    base,
+  ) {
     await openApp(page, base)
     const phone = await accountLike(page, '13800000001')
     await tap(page, '验证码登录')
@@ -50,7 +54,10 @@ export const journeys: Journeys = {
     await page.getByText(/^重新获取 5\d s$/).waitFor()
     assert.equal(await page.getByRole('button', { name: '重新获取' }).isDisabled(), true)
     await agree(page)
-    for (const [code, answer] of [['12345', '验证码输入错误'], ['654321', '验证码错误，请重新输入']]) {
+    for (const [code, answer] of [
+      ['12345', '验证码输入错误'],
+      ['654321', '验证码错误，请重新输入'],
+    ]) {
       await page.getByPlaceholder('请输入验证码').fill(code)
       await page.getByPlaceholder('请输入验证码').press('Enter')
       await says(page, answer)
@@ -95,7 +102,8 @@ export const journeys: Journeys = {
     await tap(page, page.locator('[data-screen=StoreList] [aria-pressed]').first())
     await tap(page, '进入商城')
     await enterStore(page)
-    const session = () => page.evaluate(() => ['Access-Token', 'Access-CustomerId', 'Division'].map((key) => window.phone!.getPrefs(key)))
+    const session = () =>
+      page.evaluate(() => ['Access-Token', 'Access-CustomerId', 'Division'].map((key) => window.phone!.getPrefs(key)))
     const before = await session()
     await page.evaluate(() => window.shell._go('Platform'))
     await onScreen(page, 'Platform')
@@ -104,7 +112,10 @@ export const journeys: Journeys = {
     await tap(page, '确认')
     await says(page, '暂时无法切换门店')
     assert.deepEqual(await session(), before)
-    const [next] = await Promise.all([page.waitForRequest(/\/query\//), page.evaluate(() => window.shell._go('WeChatBind'))])
+    const [next] = await Promise.all([
+      page.waitForRequest(/\/query\//),
+      page.evaluate(() => window.shell._go('WeChatBind')),
+    ])
     assert.equal(next.headers().authorization, `Bearer ${before[0]}`)
   },
 
@@ -128,12 +139,15 @@ export const journeys: Journeys = {
     await openApp(page, base)
     const phone = await accountLike(page, '13800000001')
     const sent: string[] = []
-    page.on('request', (request) => { if (/password-login|customer-upgrade-token|switch-division/.test(request.url())) sent.push(new URL(request.url()).pathname.split('/').at(-1)!) })
+    page.on('request', (request) => {
+      if (/password-login|customer-upgrade-token|switch-division/.test(request.url()))
+        sent.push(new URL(request.url()).pathname.split('/').at(-1)!)
+    })
     await faults(page, { phone, delay: 700 })
     await signIn(page, phone)
     const button = await page.locator('.submit').boundingBox()
     await page.getByText('登录中…').waitFor()
-    while (await page.evaluate(() => window.shell.$APP.topName()) === 'Login') {
+    while ((await page.evaluate(() => window.shell.$APP.topName())) === 'Login') {
       await page.touchscreen.tap(button!.x + 50, button!.y + 10)
       await page.waitForTimeout(90)
     }

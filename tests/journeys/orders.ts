@@ -2,8 +2,13 @@ import assert from 'node:assert/strict'
 import type { Page } from 'playwright-core'
 import { ask, atHome, faults, lever, onScreen, putInCart, screen, tap, type Journeys } from '../app.ts'
 
-interface Placed { id: string; orderStatusName: string; actualAmount: number }
-const orders = (page: Page) => ask<Placed[]>(page, '/query/order/orderapp/order-app-list?pageIndex=1&pageSize=50&orderState=0')
+interface Placed {
+  id: string
+  orderStatusName: string
+  actualAmount: number
+}
+const orders = (page: Page) =>
+  ask<Placed[]>(page, '/query/order/orderapp/order-app-list?pageIndex=1&pageSize=50&orderState=0')
 const stateOf = async (page: Page, id: string) => (await orders(page)).find((order) => order.id === id)?.orderStatusName
 
 const open = async (page: Page, id: string) => {
@@ -37,7 +42,10 @@ export const journeys: Journeys = {
     await tap(page, screen(page, 'MyOrder').getByText('实付：').first())
     await onScreen(page, 'OrderDetails')
     await state(page, '待发货')
-    assert.match(await details(page).getByText('实付金额').locator('..').innerText(), new RegExp(`${placed.actualAmount}$`))
+    assert.match(
+      await details(page).getByText('实付金额').locator('..').innerText(),
+      new RegExp(`${placed.actualAmount}$`),
+    )
 
     await lever(page, 'ship', { orderId: placed.id })
     await tap(page, details(page).getByRole('button', { name: '返回' }))

@@ -9,8 +9,17 @@ const method = (page: Page, name: string) => page.getByRole('radio', { name })
 async function toPay(page: Page, base: string, goods: CartContents = [[3, 20]], like?: string) {
   const phone = await atHome(page, base, like)
   await putInCart(page, goods)
-  const commodities = goods.map(([number]) => ({ commodityId: String(500_000 + number), activityCount: 0, buyCount: 0 }))
-  const { id } = await ask<{ id: string }>(page, '/query/order/confirm/settlement', { commodities, setMeals: [], activities: [], orderAmountSum: 0 })
+  const commodities = goods.map(([number]) => ({
+    commodityId: String(500_000 + number),
+    activityCount: 0,
+    buyCount: 0,
+  }))
+  const { id } = await ask<{ id: string }>(page, '/query/order/confirm/settlement', {
+    commodities,
+    setMeals: [],
+    activities: [],
+    orderAmountSum: 0,
+  })
   const { orderAmountSum } = await ask<{ orderAmountSum: number }>(page, '/query/order/confirm', { id })
   const order = await ask<{ id: string }>(page, '/usecase/order/submit', { id, orderAmountSum })
   await page.evaluate((orderId) => void window.shell._go('SelectPay', { orderId, type: 'order' }), order.id)
@@ -19,7 +28,8 @@ async function toPay(page: Page, base: string, goods: CartContents = [[3, 20]], 
 }
 
 const statusOf = async (page: Page, orderId: string) =>
-  (await ask<{ orderStatusName: string }>(page, `/query/order/orderapp/order-app-detail?orderId=${orderId}`)).orderStatusName
+  (await ask<{ orderStatusName: string }>(page, `/query/order/orderapp/order-app-detail?orderId=${orderId}`))
+    .orderStatusName
 
 /** In the other app: what the payer does there, and the way back. */
 async function payThere(page: Page, what: '确认支付' | '模拟支付失败') {
@@ -64,7 +74,9 @@ export const journeys: Journeys = {
     await button(page, '好友支付').tap()
     const { merOrderId } = (await (await prepared).json()).data
     await page.getByAltText('付款二维码').waitFor()
-    await page.request.post(new URL('/platform/pay', page.url()).href, { data: { merOrderId, channel: 'aliPay', outcome: 'paid' } })
+    await page.request.post(new URL('/platform/pay', page.url()).href, {
+      data: { merOrderId, channel: 'aliPay', outcome: 'paid' },
+    })
     await button(page, '已支付').tap()
     await onScreen(page, 'PaySuccess')
     assert.equal(await statusOf(page, orderId), '待发货')

@@ -23,7 +23,10 @@ export const journeys: Record<string, (page: Page, base: string) => Promise<void
     await guest.getByText('联系客服').waitFor()
     await page.waitForFunction(() => document.querySelector('iframe')!.contentWindow!.phone)
     await guest.locator('body').evaluate((body) => {
-      for (const name of ['pause', 'resume'] as const) window.phone!.onEngineEvent(name, () => { body.dataset.heard = `${body.dataset.heard ?? ''}${name} ` })
+      for (const name of ['pause', 'resume'] as const)
+        window.phone!.onEngineEvent(name, () => {
+          body.dataset.heard = `${body.dataset.heard ?? ''}${name} `
+        })
     })
     await page.evaluate(() => window.standInPhone.background())
     await page.waitForFunction(() => window.page.isPause)
@@ -31,7 +34,7 @@ export const journeys: Record<string, (page: Page, base: string) => Promise<void
     await guest.locator('body[data-heard="pause resume "]').waitFor()
   },
 
-  async 'the mall closes itself, and the back key is the app\'s again'(page, base) {
+  async "the mall closes itself, and the back key is the app's again"(page, base) {
     await started(page, base)
     await page.evaluate(() => window.page.openNuxShop!('nuxShop', { url: '/partner/mall', account: '13800000001' }))
     const mall = page.frameLocator('iframe[title=kavShop]')

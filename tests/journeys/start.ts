@@ -9,7 +9,8 @@ const restart = async (page: Page) => {
   await page.reload()
   await page.waitForFunction(() => window.shell?.$APP.topName() || document.querySelector('iframe'))
 }
-const keep = (page: Page, key: string, value: string) => page.evaluate(([name, text]) => window.phone!.setPrefs(name, text), [key, value])
+const keep = (page: Page, key: string, value: string) =>
+  page.evaluate(([name, text]) => window.phone!.setPrefs(name, text), [key, value])
 
 export const journeys: Journeys = {
   async 'an expired sign-in ends at the login page, and nothing of the former session is left'(page, base) {
@@ -44,7 +45,10 @@ export const journeys: Journeys = {
   },
 
   async 'a new release asks for a restart at the next screen, and once it runs for nothing more'(page, base) {
-    for (const [kind, how] of [['', '重启APP'], ['h5/', '刷新页面']]) {
+    for (const [kind, how] of [
+      ['', '重启APP'],
+      ['h5/', '刷新页面'],
+    ]) {
       await openApp(page, base + kind)
       await lever(page, 'state', { release: `next ${how}` })
       await go(page, 'Register')
@@ -57,7 +61,7 @@ export const journeys: Journeys = {
     }
   },
 
-  async 'each start leads where the last one was left: the mall, the login page, or the salesmen\'s site'(page, base) {
+  async "each start leads where the last one was left: the mall, the login page, or the salesmen's site"(page, base) {
     await atHome(page, base)
     await restart(page)
     await onScreen(page, 'Home')

@@ -10,14 +10,17 @@ async function enterAs(page: Page, base: string, like: string) {
 }
 
 const says = (page: Page, text: string) => page.locator('.van-toast').getByText(text).waitFor()
-const session = (page: Page) => page.evaluate(() => ['Access-Token', 'Access-CustomerId', 'Division'].map((key) => window.phone!.getPrefs(key)))
+const session = (page: Page) =>
+  page.evaluate(() => ['Access-Token', 'Access-CustomerId', 'Division'].map((key) => window.phone!.getPrefs(key)))
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const back = (page: Page) => page.evaluate(() => window.shell._back(true))
 
 /** Counts what goes to a service while the journey lasts. */
 function sentTo(page: Page, service: string) {
   const sent: (string | null)[] = []
-  page.on('request', (request) => { if (request.url().includes(service)) sent.push(request.postData()) })
+  page.on('request', (request) => {
+    if (request.url().includes(service)) sent.push(request.postData())
+  })
   return sent
 }
 
@@ -57,7 +60,9 @@ export const journeys: Journeys = {
     await form.getByPlaceholder('营业执照上的注册地址').tap()
     await page.getByText('请选择所在地区').waitFor()
     await page.getByText('确认', { exact: true }).tap()
-    await page.waitForFunction(() => [...document.querySelectorAll('textarea')].some(({ value }) => value === '北京市北京市东城区'))
+    await page.waitForFunction(() =>
+      [...document.querySelectorAll('textarea')].some(({ value }) => value === '北京市北京市东城区'),
+    )
     await form.getByPlaceholder('乡镇、街道、小区、楼牌等').fill('珞喻路312号')
 
     // A clinic that isn't for profit has no business licence to show.
@@ -114,7 +119,9 @@ export const journeys: Journeys = {
     await tap(page, '修改门店信息')
     await onScreen(page, 'SubmitShopInfo')
     const form = screen(page, 'SubmitShopInfo')
-    await page.waitForFunction(() => [...document.querySelectorAll('input')].some(({ value }) => value === '成都金牛济珩大药房'))
+    await page.waitForFunction(() =>
+      [...document.querySelectorAll('input')].some(({ value }) => value === '成都金牛济珩大药房'),
+    )
     await form.getByRole('button', { name: '卫生室/卫生站' }).tap()
     await tap(page, '提交审核')
     await says(page, '机构名称不能为空')
@@ -174,17 +181,25 @@ export const journeys: Journeys = {
     assert.equal(await page.evaluate(() => window.phone!.getPrefs('Istouristmode')), '1')
     await back(page)
     await onScreen(page, 'FinishRegister')
-    assert.deepEqual(await page.evaluate(() => ['Access-Token', 'Istouristmode'].map((key) => window.phone!.getPrefs(key))), ['', '0'])
+    assert.deepEqual(
+      await page.evaluate(() => ['Access-Token', 'Istouristmode'].map((key) => window.phone!.getPrefs(key))),
+      ['', '0'],
+    )
     await tap(page, '游客访问商城')
     await onScreen(page, 'Home')
   },
 
   async 'a host app brings its user straight into the store that it names'(page, base) {
     await openApp(page, base)
-    const { phone, storeIds } = await lever<{ phone: string; storeIds: string[] }>(page, 'account', { like: '13800000002' })
-    const login = await page.request.get(`${base}query/person/login/customerlogin-password-login-cs?phone=${phone}&passWord=demo1234`)
+    const { phone, storeIds } = await lever<{ phone: string; storeIds: string[] }>(page, 'account', {
+      like: '13800000002',
+    })
+    const login = await page.request.get(
+      `${base}query/person/login/customerlogin-password-login-cs?phone=${phone}&passWord=demo1234`,
+    )
     const token = (await login.json()).data.accessToken
-    const launch = (params: Record<string, unknown>) => page.evaluate((given) => Object.assign(window.phone!.pageParam, given), params)
+    const launch = (params: Record<string, unknown>) =>
+      page.evaluate((given) => Object.assign(window.phone!.pageParam, given), params)
     await launch({ token, divisionId: '1001', storeId: storeIds[1] })
     await page.evaluate(() => window.shell._go('LinkBloodPage'))
     await onScreen(page, 'Home')

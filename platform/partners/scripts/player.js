@@ -4,13 +4,14 @@ window.Aliplayer = class {
     this.box = document.getElementById(id)
     if (!this.box) throw new Error(`no element ${id}`)
     this.seconds = 0
-    this.box.innerHTML = '<div class="standin-player"><img alt=""><button type="button" aria-label="播放"></button><time>00:00</time></div>'
+    this.box.innerHTML =
+      '<div class="standin-player"><img alt=""><button type="button" aria-label="播放"></button><time>00:00</time></div>'
     this.view = this.box.firstChild
     this.view.style.height = height
     const picture = this.view.querySelector('img')
     if (cover) picture.src = cover
     else picture.remove()
-    this.view.querySelector('button').onclick = () => this.timer ? this.pause() : this.play()
+    this.view.querySelector('button').onclick = () => (this.timer ? this.pause() : this.play())
     setTimeout(() => ready?.(this))
   }
 

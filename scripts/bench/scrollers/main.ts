@@ -3,7 +3,9 @@ import General from './General.vue'
 import Ours from './Ours.vue'
 
 declare global {
-  interface Window { takeFrames(): { times: number[]; mostRows: number } }
+  interface Window {
+    takeFrames(): { times: number[]; mostRows: number }
+  }
 }
 
 /** The time of each frame's work, from its beginning until it's painted, and the most rows in the page. */

@@ -6,10 +6,26 @@ import { encodeQuery } from './query'
 import { addressOf, isServiceDesk } from './region'
 
 export type Method = 'get' | 'post' | 'put' | 'delete'
-export interface Request { method: Method; path: string; params?: unknown; body?: unknown; encode?: (params: unknown) => string; token?: string }
+export interface Request {
+  method: Method
+  path: string
+  params?: unknown
+  body?: unknown
+  encode?: (params: unknown) => string
+  token?: string
+}
 
-/** A request as it goes out, settled when it was asked for: later changes of the record or of the store don't reach it. */
-interface Outgoing { method: Method; path: string; url: string; headers: Record<string, string>; body?: string; token: string }
+/**
+ * A request as it goes out, settled when it was asked for: later changes of the record or of the store don't reach it.
+ */
+interface Outgoing {
+  method: Method
+  path: string
+  url: string
+  headers: Record<string, string>
+  body?: string
+  token: string
+}
 
 const RETRIES = 2
 const RETRY_WAIT = 100
@@ -17,29 +33,48 @@ const RETRY_WAIT = 100
 /** Only what changes nothing may go twice. */
 const isRead = ({ method, path }: Outgoing) => method === 'get' || (method === 'post' && /^\/?query\//.test(path))
 
-export function prepare({ method, path, params, body, encode = encodeQuery, token = $auth.getToken() }: Request): Outgoing {
+export function prepare({
+  method,
+  path,
+  params,
+  body,
+  encode = encodeQuery,
+  token = $auth.getToken(),
+}: Request): Outgoing {
   const { url, own } = addressOf(path)
   const query = encode(params)
   const headers: Record<string, string> = {}
-  if (body !== undefined) headers['Content-Type'] = typeof body === 'string' ? 'application/x-www-form-urlencoded' : 'application/json;charset=UTF-8'
+  if (body !== undefined)
+    headers['Content-Type'] =
+      typeof body === 'string' ? 'application/x-www-form-urlencoded' : 'application/json;charset=UTF-8'
   if (own && token) headers.Authorization = `Bearer ${token}`
   if (isServiceDesk(url)) {
     const time = (body as { _time?: unknown } | undefined)?._time ?? ''
     headers.Authorization = btoa(encodeURIComponent(`${settings.VUE_APP_SERVICE_DESK_ACCOUNT}:${time}`))
   }
   return {
-    method, path, headers, token,
+    method,
+    path,
+    headers,
+    token,
     url: query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url,
     body: typeof body === 'string' ? body : JSON.stringify(body),
   }
 }
 
 function parse(text: string): unknown {
-  try { return JSON.parse(text) } catch { return text }
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
 }
 
 /** Nothing when the connection was lost, for a read on every try. */
-async function exchange(request: Outgoing, retries = isRead(request) ? RETRIES : 0): Promise<{ ok: boolean; status: number; body: unknown } | undefined> {
+async function exchange(
+  request: Outgoing,
+  retries = isRead(request) ? RETRIES : 0,
+): Promise<{ ok: boolean; status: number; body: unknown } | undefined> {
   const { method, url, headers, body } = request
   try {
     const response = await fetch(url, { method: method.toUpperCase(), headers, body })

@@ -5,10 +5,15 @@ export const debounceTime = 300
 
 /** Each tap on a quantity counts, and activities are wanted at once. */
 export const filterDebounceUrls = [
-  'query/commodity/commodity-activity', 'query/commodity/commodity-payhigh-apply', 'usecase/order/customer-shoppingcart/cart-quantity-new',
+  'query/commodity/commodity-activity',
+  'query/commodity/commodity-payhigh-apply',
+  'usecase/order/customer-shoppingcart/cart-quantity-new',
 ]
 
-interface Waiting { timer: ReturnType<typeof setTimeout>; callers: ((answer: Promise<Answer>) => void)[] }
+interface Waiting {
+  timer: ReturnType<typeof setTimeout>
+  callers: ((answer: Promise<Answer>) => void)[]
+}
 
 const waiting = new Map<string, Waiting>()
 

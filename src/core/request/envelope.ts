@@ -1,5 +1,17 @@
-export interface Success<T> { success: true; data: T; msg?: string; code?: number | string; count?: number }
-export interface Failure { success: false; data?: any; msg?: string; code?: number | string; count?: number }
+export interface Success<T> {
+  success: true
+  data: T
+  msg?: string
+  code?: number | string
+  count?: number
+}
+export interface Failure {
+  success: false
+  data?: any
+  msg?: string
+  code?: number | string
+  count?: number
+}
 
 /** Every answer of the platform's services. */
 export type ResponseEnvelope<T = any> = Success<T> | Failure
@@ -9,7 +21,8 @@ export type Answer<T = any> = ResponseEnvelope<T> | undefined
 
 const SERVER_FAULT = 60001
 /** No answer to a write, or one that doesn't say what has become of it: it may have been done all the same. */
-export const isLost = ({ success, code }: ResponseEnvelope) => !success && (!code || (Number(code) >= 500 && Number(code) < 600) || Number(code) === SERVER_FAULT)
+export const isLost = ({ success, code }: ResponseEnvelope) =>
+  !success && (!code || (Number(code) >= 500 && Number(code) < 600) || Number(code) === SERVER_FAULT)
 
 /** For callers that want an envelope whatever came: no answer, or an error page, is a failed one. */
 export async function asEnvelope<T>(pending: Promise<Answer<T>>): Promise<ResponseEnvelope<T>> {

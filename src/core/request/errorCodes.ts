@@ -5,19 +5,28 @@ import { resetThemeColor } from '../theme'
 import { upper } from '../upper'
 import { isServiceDesk } from './region'
 
-interface CodeRow { codes: string[]; toast: boolean; text: string; action?: (token: string) => void }
+interface CodeRow {
+  codes: string[]
+  toast: boolean
+  text: string
+  action?: (token: string) => void
+}
 
 export const errorCodeTable: CodeRow[] = [
   { codes: ['60001'], toast: true, text: '服务器异常，请联系管理员！' },
   {
-    codes: ['10005'], toast: false, text: '',
+    codes: ['10005'],
+    toast: false,
+    text: '',
     action: async (token) => {
       await alert({ message: '当前门店已在其他地方登录,若非本人操作,请及时修改登录密码' })
       logoutOnExpiry(token)
     },
   },
   {
-    codes: ['401', '403'], toast: true, text: '当前账号登录已过期，请重新登录',
+    codes: ['401', '403'],
+    toast: true,
+    text: '当前账号登录已过期，请重新登录',
     action: (token) => void setTimeout(() => logoutOnExpiry(token), 1000),
   },
   // The text of the second is no sentence but a company's name.
@@ -26,24 +35,46 @@ export const errorCodeTable: CodeRow[] = [
 
 /** Their callers say themselves what has failed. */
 export const quietUrls = [
-  '/query/pay/check-success', settings.VUE_APP_SERVICE_DESK_HOST, '/query/person/externallottery/virtualwinners',
-  '/usecase/customer/loan/creditapply', '/query/customer/loan/loan-credit-failure', '/usecase/order/submit',
-  '/usecase/aftersale/compensation-apply/apply', '/query/activity/customer/check-join', '/api/burial/burial/add',
-  '/query/order/confirm/settlement', '/query/order/order/check-order-commodity', '/query/person/customerxsd/credit-info',
-  '/query/person/customerxsd/xsd-config', '/query/xs-loan/center/company/federated-login',
-  '/query/xs-loan/center/person/union-login-path', '/query/xs-loan/center/person/entry-path',
-  '/usecase/order/customer-shoppingcart/cart-quantity-new', '/usecase/order/customer-shoppingcart/activity-transformation',
+  '/query/pay/check-success',
+  settings.VUE_APP_SERVICE_DESK_HOST,
+  '/query/person/externallottery/virtualwinners',
+  '/usecase/customer/loan/creditapply',
+  '/query/customer/loan/loan-credit-failure',
+  '/usecase/order/submit',
+  '/usecase/aftersale/compensation-apply/apply',
+  '/query/activity/customer/check-join',
+  '/api/burial/burial/add',
+  '/query/order/confirm/settlement',
+  '/query/order/order/check-order-commodity',
+  '/query/person/customerxsd/credit-info',
+  '/query/person/customerxsd/xsd-config',
+  '/query/xs-loan/center/company/federated-login',
+  '/query/xs-loan/center/person/union-login-path',
+  '/query/xs-loan/center/person/entry-path',
+  '/usecase/order/customer-shoppingcart/cart-quantity-new',
+  '/usecase/order/customer-shoppingcart/activity-transformation',
 ].filter(Boolean)
 
 const isQuiet = (address: string) => quietUrls.some((quiet) => address.includes(quiet) || quiet.includes(address))
 
 /** The older services write their envelope with capitals. */
-interface AnyEnvelope { success?: boolean; msg?: string; code?: number | string; IsSuccess?: boolean; Msg?: string }
+interface AnyEnvelope {
+  success?: boolean
+  msg?: string
+  code?: number | string
+  IsSuccess?: boolean
+  Msg?: string
+}
 
 /** What every answer goes through: its toast, and what its code asks for. `token` is the one that the request bore. */
-export function handleEnvelope({ IsSuccess, Msg, success = IsSuccess, msg = Msg, code }: AnyEnvelope, address: string, token = $auth.getToken()) {
+export function handleEnvelope(
+  { IsSuccess, Msg, success = IsSuccess, msg = Msg, code }: AnyEnvelope,
+  address: string,
+  token = $auth.getToken(),
+) {
   const row = errorCodeTable.find(({ codes }) => codes.includes(String(code)))
-  if (!success && !isQuiet(address) && (row?.toast ?? true)) toast((row ? row.text : msg) || '服务出问题了', { duration: 5000 })
+  if (!success && !isQuiet(address) && (row?.toast ?? true))
+    toast((row ? row.text : msg) || '服务出问题了', { duration: 5000 })
   if (token === $auth.getToken() && !isServiceDesk(address)) row?.action?.(token)
 }
 

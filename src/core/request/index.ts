@@ -25,21 +25,29 @@ export const putAction = <T = any>(path: string, body: unknown = {}): Promise<An
   debouncedSend<T>({ method: 'put', path, body })
 
 /** Sends no body: what it needs stands in the path or in `params`. */
-export const deleteAction = <T = any>(path: string, options: { params?: unknown; paramsSerializer?: (params: unknown) => string } = {}): Promise<Answer<T>> =>
+export const deleteAction = <T = any>(
+  path: string,
+  options: { params?: unknown; paramsSerializer?: (params: unknown) => string } = {},
+): Promise<Answer<T>> =>
   debouncedSend<T>({ method: 'delete', path, params: options.params, encode: options.paramsSerializer })
 
 /** The same two for callers that want an envelope in every case. */
-export const read = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> => asEnvelope(getAction<T>(path, params))
-export const write = <T = any>(path: string, body?: unknown): Promise<ResponseEnvelope<T>> => asEnvelope(postAction<T>(path, body))
+export const read = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> =>
+  asEnvelope(getAction<T>(path, params))
+export const write = <T = any>(path: string, body?: unknown): Promise<ResponseEnvelope<T>> =>
+  asEnvelope(postAction<T>(path, body))
 
 /** A read for what a screen begins with: nobody repeats it in a hurry, so it doesn't wait to be repeated. */
 export const readAtOnce = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> => {
   const wanted = cleanParams(params)
-  return asEnvelope(touristMode.value ? cachedGet<T>(path, wanted, $auth.getToken()) : send<T>({ method: 'get', path, params: wanted }))
+  return asEnvelope(
+    touristMode.value ? cachedGet<T>(path, wanted, $auth.getToken()) : send<T>({ method: 'get', path, params: wanted }),
+  )
 }
 
 /** A write whose caller sends one at a time, so that there is nothing to wait for. */
-export const writeAtOnce = <T = any>(path: string, body: unknown = {}): Promise<ResponseEnvelope<T>> => asEnvelope(send<T>({ method: 'post', path, body }))
+export const writeAtOnce = <T = any>(path: string, body: unknown = {}): Promise<ResponseEnvelope<T>> =>
+  asEnvelope(send<T>({ method: 'post', path, body }))
 
 /**
  * A read and a write under a token of their own, and at once: for the steps of an entry into a store, which follow

@@ -1,13 +1,18 @@
 type Params = Record<string, unknown>
 
-const isRecord = (value: unknown): value is Params => typeof value === 'object' && value !== null && !Array.isArray(value)
+const isRecord = (value: unknown): value is Params =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
 const counts = (value: unknown) => typeof value === 'number' || typeof value === 'boolean' || !!value
 
 /** A copy without what says nothing: empty texts and absent values, at every depth. 0 and false stay. */
 export function cleanParams<T>(params: T): T {
   if (Array.isArray(params)) return params.filter(counts).map(cleanParams) as T
   if (!isRecord(params)) return params
-  return Object.fromEntries(Object.entries(params).filter(([, value]) => counts(value)).map(([key, value]) => [key, cleanParams(value)])) as T
+  return Object.fromEntries(
+    Object.entries(params)
+      .filter(([, value]) => counts(value))
+      .map(([key, value]) => [key, cleanParams(value)]),
+  ) as T
 }
 
 /** A value as one part of an address. Half a character, as a text cut to its length may end with, can't be encoded. */

@@ -1,16 +1,44 @@
 import { settings } from '../settings'
 
 const query: Record<string, string> = {
-  'query/system': '71', 'query/basics': '72', 'query/person': '73', 'api/poct': '73', 'query/activity': '74', 'query/aftersale': '75',
-  'query/commodity': '76', 'query/content': '77', 'query/coupon': '78', 'api/coupon-mall': '78', 'query/order': '79', 'query/pay': '80',
-  'query/performance': '81', 'query/balance': '83', 'query/reward': '84', 'query/signintask': '85', 'query/xs-loan': '17', 'xs-loan/center': '17',
+  'query/system': '71',
+  'query/basics': '72',
+  'query/person': '73',
+  'api/poct': '73',
+  'query/activity': '74',
+  'query/aftersale': '75',
+  'query/commodity': '76',
+  'query/content': '77',
+  'query/coupon': '78',
+  'api/coupon-mall': '78',
+  'query/order': '79',
+  'query/pay': '80',
+  'query/performance': '81',
+  'query/balance': '83',
+  'query/reward': '84',
+  'query/signintask': '85',
+  'query/xs-loan': '17',
+  'xs-loan/center': '17',
 }
 const command: Record<string, string> = {
-  'usecase/system': '71', 'usecase/basics': '72', 'usecase/person': '73', 'usecase/aftersale': '75', 'usecase/commodity': '76', 'usecase/content': '77',
-  'usecase/coupon': '78', 'usecase/order': '79', 'usecase/bonusorder': '79', 'usecase/pay': '80', 'usecase/performance': '81', 'usecase/balance': '83',
-  'usecase/signtaskin': '85', 'usecase/xs-loan': '17', 'usecase/customer': '03',
+  'usecase/system': '71',
+  'usecase/basics': '72',
+  'usecase/person': '73',
+  'usecase/aftersale': '75',
+  'usecase/commodity': '76',
+  'usecase/content': '77',
+  'usecase/coupon': '78',
+  'usecase/order': '79',
+  'usecase/bonusorder': '79',
+  'usecase/pay': '80',
+  'usecase/performance': '81',
+  'usecase/balance': '83',
+  'usecase/signtaskin': '85',
+  'usecase/xs-loan': '17',
+  'usecase/customer': '03',
   // reads that the command services answer
-  'query/customer': '02', 'query/loans': '02',
+  'query/customer': '02',
+  'query/loans': '02',
 }
 
 /** The first two segments of a path, and the address of the service that answers it. */
@@ -42,4 +70,5 @@ export function addressOf(path: string): { url: string; own: boolean } {
 }
 
 /** The customer-service vendor's open interface, which has an account and error codes of its own. */
-export const isServiceDesk = (address: string) => !!settings.VUE_APP_SERVICE_DESK_HOST && address.includes(settings.VUE_APP_SERVICE_DESK_HOST)
+export const isServiceDesk = (address: string) =>
+  !!settings.VUE_APP_SERVICE_DESK_HOST && address.includes(settings.VUE_APP_SERVICE_DESK_HOST)

@@ -8,7 +8,8 @@ import { addressOf, buildRegion } from './region'
 
 vi.mock('../feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => {}) }))
 
-const json = (body: unknown, status = 200) => new Response(typeof body === 'string' ? body : JSON.stringify(body), { status })
+const json = (body: unknown, status = 200) =>
+  new Response(typeof body === 'string' ? body : JSON.stringify(body), { status })
 const fetcher = vi.fn<typeof fetch>()
 const sent = () => fetcher.mock.calls.map(([url, options]) => ({ url, ...options }))
 const settle = (time = 1000) => vi.advanceTimersByTimeAsync(time)
@@ -28,7 +29,7 @@ afterEach(() => {
 })
 
 describe('what goes out', () => {
-  it('leaves out empty parameters and keeps the caller\'s record', async () => {
+  it("leaves out empty parameters and keeps the caller's record", async () => {
     const params = { keyword: '', page: 0, flag: false, ids: [1, '', 2], inner: { a: null, b: 'x y' } }
     void getAction('/query/commodity/list', params)
     await settle()
@@ -42,9 +43,14 @@ describe('what goes out', () => {
     void deleteAction('/usecase/order/z?isClear=true', { params: { id: 5 } })
     await settle()
     expect(sent().map(({ method, url, body }) => [method, url, body])).toEqual([
-      ['POST', '/usecase/order/x', '{"a":"","b":null}'], ['PUT', '/usecase/order/y', '[1]'], ['DELETE', '/usecase/order/z?isClear=true&id=5', undefined],
+      ['POST', '/usecase/order/x', '{"a":"","b":null}'],
+      ['PUT', '/usecase/order/y', '[1]'],
+      ['DELETE', '/usecase/order/z?isClear=true&id=5', undefined],
     ])
-    expect(sent()[0].headers).toEqual({ 'Content-Type': 'application/json;charset=UTF-8', Authorization: 'Bearer first' })
+    expect(sent()[0].headers).toEqual({
+      'Content-Type': 'application/json;charset=UTF-8',
+      Authorization: 'Bearer first',
+    })
   })
 
   it('copes with half a character at the end of a cut text', async () => {
@@ -68,16 +74,27 @@ describe('what goes out', () => {
     void postAction('/usecase/order/x', { count: 1 })
     await settle()
     expect(sent().map(({ body: text, headers }) => [text, (headers as Record<string, string>).Authorization])).toEqual([
-      ['{"count":1}', 'Bearer first'], ['{"count":1}', 'Bearer second'],
+      ['{"count":1}', 'Bearer first'],
+      ['{"count":1}', 'Bearer second'],
     ])
   })
 })
 
 it('finds the service that answers a path', () => {
-  const region = buildRegion({ ...settings, VUE_APP_SERVICE_ORIGIN: '', VUE_APP_URL: 'https://api.example', VUE_APP_PORT: '190', VUE_APP_PORT_QUERY: '180' })
+  const region = buildRegion({
+    ...settings,
+    VUE_APP_SERVICE_ORIGIN: '',
+    VUE_APP_URL: 'https://api.example',
+    VUE_APP_PORT: '190',
+    VUE_APP_PORT_QUERY: '180',
+  })
   expect(region).toMatchObject({
-    'query/commodity': 'https://api.example:18076', 'usecase/commodity': 'https://api.example:19076', 'query/customer': 'https://api.example:19002',
-    'usecase/customer': 'https://api.example:19003', 'api/oss': 'https://api.example:19095', 'usecase/signtaskin': 'https://api.example:19085',
+    'query/commodity': 'https://api.example:18076',
+    'usecase/commodity': 'https://api.example:19076',
+    'query/customer': 'https://api.example:19002',
+    'usecase/customer': 'https://api.example:19003',
+    'api/oss': 'https://api.example:19095',
+    'usecase/signtaskin': 'https://api.example:19085',
   })
 })
 
@@ -141,8 +158,8 @@ describe('answers', () => {
     ['a failure without one', { success: false, code: 7 }, 200, '服务出问题了'],
     ['a code with a text of its own', { success: false, code: 60001, msg: 'x' }, 200, '服务器异常，请联系管理员！'],
     ['a silent code', { success: false, code: '50000', msg: 'x' }, 200, undefined],
-    ['an older service\'s success', { IsSuccess: true, Data: 1 }, 200, undefined],
-    ['an older service\'s failure', { IsSuccess: false, Msg: '该手机号未注册' }, 200, '该手机号未注册'],
+    ["an older service's success", { IsSuccess: true, Data: 1 }, 200, undefined],
+    ["an older service's failure", { IsSuccess: false, Msg: '该手机号未注册' }, 200, '该手机号未注册'],
     ['an error status with an envelope', { success: false, msg: 'x' }, 500, '服务出问题了'],
     ['an error page', '<html>Bad gateway</html>', 502, '服务出问题了'],
   ])('%s', async (_name, body, status, text) => {
@@ -186,7 +203,7 @@ describe('an expired session', () => {
     expect(toast).toHaveBeenCalledWith('当前账号登录已过期，请重新登录', { duration: 5000 })
   })
 
-  it('doesn\'t take the next one along', async () => {
+  it("doesn't take the next one along", async () => {
     fetcher.mockImplementation(async () => json('', 401))
     void getAction('/query/basics/x')
     await settle(600)
@@ -198,7 +215,11 @@ describe('an expired session', () => {
 
   it('of a store that signed in elsewhere ends when the user has read so', async () => {
     let close = () => {}
-    vi.mocked(alert).mockReturnValueOnce(new Promise<undefined>((done) => { close = () => done(undefined) }))
+    vi.mocked(alert).mockReturnValueOnce(
+      new Promise<undefined>((done) => {
+        close = () => done(undefined)
+      }),
+    )
     fetcher.mockImplementation(async () => json({ success: false, code: 10005 }))
     void getAction('/query/basics/x')
     await settle()

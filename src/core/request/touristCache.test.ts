@@ -8,7 +8,9 @@ vi.mock('../feedback', () => ({ toast: vi.fn(), alert: vi.fn() }))
 const CODES = '/query/system/cache-aging-config/code-infos'
 const CONFIG = '/query/system/cache-aging-config/info'
 let answers: Record<string, unknown> = {}
-const fetcher = vi.fn(async (url: string) => new Response(JSON.stringify(answers[url.split('?')[0]] ?? { success: true, data: { url } })))
+const fetcher = vi.fn(
+  async (url: string) => new Response(JSON.stringify(answers[url.split('?')[0]] ?? { success: true, data: { url } })),
+)
 const times = (path: string) => fetcher.mock.calls.filter(([url]) => url.startsWith(path)).length
 const settle = (time = 1000) => vi.advanceTimersByTimeAsync(time)
 let visitors = 0
@@ -23,7 +25,10 @@ beforeEach(() => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', fetcher)
   fetcher.mockClear()
-  answers = { [CODES]: { success: true, data: [{ apiUrl: '/query/basics/short', code: 'S' }] }, [CONFIG]: { success: true, data: { duration: 60_000 } } }
+  answers = {
+    [CODES]: { success: true, data: [{ apiUrl: '/query/basics/short', code: 'S' }] },
+    [CONFIG]: { success: true, data: { duration: 60_000 } },
+  }
   touristMode.value = true
   $auth.setToken(`tourist ${++visitors}`)
 })
@@ -49,13 +54,15 @@ it('serves a good answer again for three minutes, each time as a copy', async ()
   expect(times('/query/basics/list')).toBe(5)
 })
 
-it('follows the server\'s configuration where it has one', async () => {
+it("follows the server's configuration where it has one", async () => {
   await ask('/query/basics/short')
   await ask('/query/basics/short')
   await settle(61_000)
   await ask('/query/basics/short')
   expect(times('/query/basics/short')).toBe(2)
-  expect(fetcher.mock.calls.find(([url]) => url.startsWith(`${CONFIG}?`))?.[0]).toBe(`${CONFIG}?apiUrl=${encodeURIComponent('/query/basics/short')}&code=S`)
+  expect(fetcher.mock.calls.find(([url]) => url.startsWith(`${CONFIG}?`))?.[0]).toBe(
+    `${CONFIG}?apiUrl=${encodeURIComponent('/query/basics/short')}&code=S`,
+  )
   expect(times(CODES)).toBe(1)
 })
 
@@ -68,7 +75,11 @@ it('returns to the older answer after a failed read', async () => {
 })
 
 it('never keeps sign-ins, codes and tokens', async () => {
-  for (const path of ['/query/person/customer/customer-version', '/query/person/login/customer-upgrade-token', '/query/person/login/send-smsverify']) {
+  for (const path of [
+    '/query/person/customer/customer-version',
+    '/query/person/login/customer-upgrade-token',
+    '/query/person/login/send-smsverify',
+  ]) {
     await ask(path)
     await ask(path)
     expect(times(path)).toBe(2)

@@ -11,7 +11,10 @@ const neverCached = [CONFIG, CODES, '/query/person/customer/customer-version']
 /** Signing in, codes and tokens are different every time. */
 const neverCachedParts = ['/login', 'token', 'captcha', 'sms', 'verif']
 
-interface CodeRow { apiUrl: string; [key: string]: unknown }
+interface CodeRow {
+  apiUrl: string
+  [key: string]: unknown
+}
 
 /** Each token has a cache of its own; answers that come after a change fill one that nobody reads any more. */
 const emptyCache = (token: string) => ({
@@ -63,6 +66,9 @@ export async function cachedGet<T>(path: string, params: unknown, token: string)
   }
   const answer = await send<T>({ method: 'get', path, params })
   // A failed read leaves the older answer in force for another while.
-  own.answers.set(key, { text: answer?.success ? JSON.stringify(answer) : own.answers.get(key)?.text, time: Date.now() })
+  own.answers.set(key, {
+    text: answer?.success ? JSON.stringify(answer) : own.answers.get(key)?.text,
+    time: Date.now(),
+  })
   return answer
 }

@@ -12,7 +12,10 @@ const built = vi.fn()
 
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
-  window.Aliplayer = function (options: unknown) { built(options); return player } as never
+  window.Aliplayer = function (options: unknown) {
+    built(options)
+    return player
+  } as never
   read.mockResolvedValue({ success: true, data: { playAuth: 'right' } })
 })
 afterEach(() => {
@@ -24,7 +27,14 @@ test('plays by an authorisation, in a box of its own', async () => {
   const video = await mount<typeof player>(AliVodPlayer, { vid: 'v1', cover: 'a.jpg', height: '7rem' })
   expect(read).toHaveBeenCalledExactlyOnceWith('/api/Vod/GetVideoPlayAuth', { videoId: 'v1' })
   const [options] = built.mock.calls[0]
-  expect(options).toMatchObject({ vid: 'v1', playauth: 'right', cover: 'a.jpg', height: '7rem', width: '100%', autoplay: false })
+  expect(options).toMatchObject({
+    vid: 'v1',
+    playauth: 'right',
+    cover: 'a.jpg',
+    height: '7rem',
+    width: '100%',
+    autoplay: false,
+  })
   expect(options.id).toMatch(/^vodBoxv1\d\d?$/)
   expect(element('.vod-player').id).toBe(options.id)
   video.replay()
@@ -41,11 +51,13 @@ test('plays from an address, without a cover', async () => {
   expect(built.mock.calls[0][0]).not.toHaveProperty('cover')
 })
 
-const early = () => { delete window.Aliplayer }
+const early = () => {
+  delete window.Aliplayer
+}
 test.each([
   ['there is no authorisation', {}, () => read.mockResolvedValue({ success: false }), 0],
   ['the address is missing', { isUrlMode: true }, () => read.mockResolvedValue({ success: true, data: [] }), 1],
-  ['the player\'s script isn\'t there yet', {}, early, 1],
+  ["the player's script isn't there yet", {}, early, 1],
 ])('says what is wrong when %s, and can be tried again', async (_, props, spoil, toasts) => {
   const { Aliplayer } = window
   spoil()

@@ -15,7 +15,10 @@ export const look = {
     { name: 'bigPlayButton', align: 'cc' },
     { name: 'H5Loading', align: 'cc' },
     {
-      name: 'controlBar', align: 'blabs', x: 0, y: 0,
+      name: 'controlBar',
+      align: 'blabs',
+      x: 0,
+      y: 0,
       children: [
         { name: 'progress', align: 'blabs', x: 0, y: 44 },
         { name: 'playButton', align: 'tl', x: 15, y: 12 },

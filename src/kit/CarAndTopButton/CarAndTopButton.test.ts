@@ -10,7 +10,10 @@ const _goHome = vi.hoisted(() => vi.fn())
 vi.mock('@/core/request', () => ({ read }))
 vi.mock('@/shell/navigation', () => ({ _goHome }))
 
-interface Floating { handleScroll(report: number | Event): void; refCartCount(): Promise<void> }
+interface Floating {
+  handleScroll(report: number | Event): void
+  refCartCount(): Promise<void>
+}
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -29,7 +32,10 @@ test('counts the goods in the cart, by the event or by the server, whoever repor
   $omitEvt('buycarChanged', { from: 'test', type: 'add', divisionId: '1', commodityId: '5' })
   await settled()
   expect(element('.badge').textContent).toBe('1')
-  for (const [count, text] of [[99, '99'], [100, '99+']] as const) {
+  for (const [count, text] of [
+    [99, '99'],
+    [100, '99+'],
+  ] as const) {
     read.mockResolvedValueOnce({ success: true, data: Array.from({ length: count }) })
     await floating.refCartCount()
     await settled()

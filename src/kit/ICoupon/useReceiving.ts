@@ -16,7 +16,13 @@ export function useReceiving(refused: () => void) {
     receiveLoading.value = coupon.loading = false
     $qiv.clearLoading()
     if (answer.success) {
-      Object.assign(coupon, { isUse: false, isDestroy: false, isOverdue: false, isReceive: true, receiveStatus: answer.data ? 2 : 3 })
+      Object.assign(coupon, {
+        isUse: false,
+        isDestroy: false,
+        isOverdue: false,
+        isReceive: true,
+        receiveStatus: answer.data ? 2 : 3,
+      })
       return toast('领取成功', { position: 'middle' })
     }
     toast(`领取失败\n${answer.msg}`, { position: 'middle' })

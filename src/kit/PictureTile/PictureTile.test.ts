@@ -12,14 +12,23 @@ vi.mock('@/shell/pickPicture', () => ({ pickPicture }))
 
 const file = new File(['x'], 'a.jpg', { type: 'image/jpeg' })
 const [onChange, onOnClear] = [vi.fn(), vi.fn()]
-beforeEach(() => { pickPicture.mockResolvedValue(file) })
+beforeEach(() => {
+  pickPicture.mockResolvedValue(file)
+})
 afterEach(() => {
   unmount()
   vi.clearAllMocks()
 })
 
 test('IFile hands its settings on and reports the address', async () => {
-  await mount(IFile, { bucket: 'qiv-basedata', onlycamera: true, isCompress: true, clearAble: true, onChange, onOnClear })
+  await mount(IFile, {
+    bucket: 'qiv-basedata',
+    onlycamera: true,
+    isCompress: true,
+    clearAble: true,
+    onChange,
+    onOnClear,
+  })
   await tap('.clear')
   expect(onOnClear).toHaveBeenCalledOnce()
   expect(_file).not.toHaveBeenCalled()
@@ -41,9 +50,14 @@ test('a read-only tile shows its picture and ignores taps; a gate decides when t
   expect(_file).toHaveBeenCalledOnce()
 })
 
-test('QivUploader uploads by the screen\'s own function and can be used again after a failure', async () => {
+test("QivUploader uploads by the screen's own function and can be used again after a failure", async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
-  const oss = vi.fn().mockResolvedValueOnce('').mockRejectedValueOnce(new Error('down')).mockResolvedValueOnce(undefined).mockResolvedValue('http://a/b.jpg')
+  const oss = vi
+    .fn()
+    .mockResolvedValueOnce('')
+    .mockRejectedValueOnce(new Error('down'))
+    .mockResolvedValueOnce(undefined)
+    .mockResolvedValue('http://a/b.jpg')
   await mount(QivUploader, { oss, bucket: '', customerId: 7, onlycamera: true, onChange })
   for (const told of [1, 2, 2]) {
     await tap('.pick')
@@ -58,7 +72,12 @@ test('QivUploader uploads by the screen\'s own function and can be used again af
 
 test('QivUploader takes no second picture while one is on its way, and none when cancelled', async () => {
   let finish = (_address: string) => {}
-  const oss = vi.fn(() => new Promise<string>((done) => { finish = done }))
+  const oss = vi.fn(
+    () =>
+      new Promise<string>((done) => {
+        finish = done
+      }),
+  )
   await mount(QivUploader, { oss, bucket: '', onChange })
   pickPicture.mockResolvedValueOnce(undefined)
   await tap('.pick')

@@ -5,26 +5,38 @@ import QivDynamicScrollerItem from '../QivDynamicScrollerItem/QivDynamicScroller
 import QivDynamicScroller from './QivDynamicScroller.vue'
 import type { DynamicScroller } from './types'
 
-interface Goods { id: string; height: number }
+interface Goods {
+  id: string
+  height: number
+}
 
 const frame = standInPage()
 const resized = vi.fn()
 afterEach(() => void resized.mockClear())
 
-const goods = (count: number, height = 180): Goods[] => Array.from({ length: count }, (_, index) => ({ id: `g${index}`, height }))
+const goods = (count: number, height = 180): Goods[] =>
+  Array.from({ length: count }, (_, index) => ({ id: `g${index}`, height }))
 
 async function open(items: unknown[], props: Record<string, unknown> = {}) {
-  const page = show<DynamicScroller>(QivDynamicScroller, { items, minItemSize: 160, ...props }, {
-    default: ({ item, index, active }) => h(QivDynamicScrollerItem, { item, index, active, emitResize: true, onResize: resized }, () =>
-      h('p', { 'data-height': item.height ?? 50 }, item.id ?? item)),
-  })
+  const page = show<DynamicScroller>(
+    QivDynamicScroller,
+    { items, minItemSize: 160, ...props },
+    {
+      default: ({ item, index, active }) =>
+        h(QivDynamicScrollerItem, { item, index, active, emitResize: true, onResize: resized }, () =>
+          h('p', { 'data-height': item.height ?? 50 }, item.id ?? item),
+        ),
+    },
+  )
   await frame()
   return page
 }
 
 /** Where a row is seen, from the upper edge of the list. */
 function seenAt(root: HTMLElement, id: string) {
-  const row = [...root.querySelectorAll<HTMLElement>('.row')].find((one) => one.textContent === id && one.style.visibility !== 'hidden')
+  const row = [...root.querySelectorAll<HTMLElement>('.row')].find(
+    (one) => one.textContent === id && one.style.visibility !== 'hidden',
+  )
   return row && Number(/translateY\((.+?)px/.exec(row.style.transform)![1]) - root.scrollTop
 }
 const rest = async () => {
@@ -55,9 +67,9 @@ test('what is looked at stays where it is when rows above grow, come and go', as
   const place = seenAt(root, id)
 
   for (const change of [
-    () => props.items = [...goods(5).map((one) => ({ ...one, id: `new ${one.id}` })), ...items],
-    () => props.items = items.slice(50),
-    () => props.items = items.map((one) => ({ ...one, height: seenAt(root, one.id)! < 0 ? 260 : one.height })),
+    () => (props.items = [...goods(5).map((one) => ({ ...one, id: `new ${one.id}` })), ...items]),
+    () => (props.items = items.slice(50)),
+    () => (props.items = items.map((one) => ({ ...one, height: seenAt(root, one.id)! < 0 ? 260 : one.height }))),
   ]) {
     // At rest the scroll offset follows at once.
     change()
@@ -99,5 +111,7 @@ test('plain values go by their places, so they may repeat', async () => {
 
 test('says which key a record lacks', async () => {
   const { exposed } = await open(goods(3))
-  expect(() => exposed.getItemSize({ name: 'without' })).toThrow('keyField \'id\' not found in your item. You should set a valid keyField prop on your Scroller')
+  expect(() => exposed.getItemSize({ name: 'without' })).toThrow(
+    "keyField 'id' not found in your item. You should set a valid keyField prop on your Scroller",
+  )
 })

@@ -11,4 +11,8 @@ export interface DynamicScroller<T = unknown> {
   getItemSize(item: T, index?: number): number
 }
 
-export interface ItemWithSize<T> { item: T; id: RowId; size: number | undefined }
+export interface ItemWithSize<T> {
+  item: T
+  id: RowId
+  size: number | undefined
+}

@@ -15,7 +15,10 @@ export interface VscrollParent {
 
 export const vscrollParent: InjectionKey<VscrollParent> = Symbol('vscrollParent')
 
-interface ShownRow { id: RowId; resized: () => void }
+interface ShownRow {
+  id: RowId
+  resized: () => void
+}
 
 /** Keeps the drawn sizes of rows by their ids, so that a row that comes back has its size at once. */
 export function useMeasuredRows(isHorizontal: () => boolean, changed: () => void) {
@@ -35,11 +38,12 @@ export function useMeasuredRows(isHorizontal: () => boolean, changed: () => void
     return true
   }
 
-  const observer = 'ResizeObserver' in window
-    ? new ResizeObserver((entries) => {
-      if (entries.filter((entry) => record(entry.target, lengthOf(entry, isHorizontal()))).length) changed()
-    })
-    : undefined
+  const observer =
+    'ResizeObserver' in window
+      ? new ResizeObserver((entries) => {
+          if (entries.filter((entry) => record(entry.target, lengthOf(entry, isHorizontal()))).length) changed()
+        })
+      : undefined
   onScopeDispose(() => observer?.disconnect())
 
   function measure(element: HTMLElement) {
@@ -47,7 +51,8 @@ export function useMeasuredRows(isHorizontal: () => boolean, changed: () => void
       // Who is observed anew is told the size before the page is painted, changed or not.
       observer.unobserve(element)
       observer.observe(element)
-    } else void nextTick(() => record(element, isHorizontal() ? element.offsetWidth : element.offsetHeight) && changed())
+    } else
+      void nextTick(() => record(element, isHorizontal() ? element.offsetWidth : element.offsetHeight) && changed())
   }
 
   return {
@@ -67,7 +72,8 @@ export function useMeasuredRows(isHorizontal: () => boolean, changed: () => void
       for (const element of shown.keys()) measure(element as HTMLElement)
     },
     /** Rows that are laid out but not measured yet. */
-    isWaiting: () => [...shown].some(([element, { id }]) => !validSizes.has(id) && (element as HTMLElement).offsetHeight > 0),
+    isWaiting: () =>
+      [...shown].some(([element, { id }]) => !validSizes.has(id) && (element as HTMLElement).offsetHeight > 0),
   }
 }
 

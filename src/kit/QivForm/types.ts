@@ -8,7 +8,7 @@ export type FormValues = Record<string, unknown>
 export type FormRules = Record<string, FieldRule | FieldRule[]>
 
 export const textTypes = ['tel', 'digit', 'number', 'textarea', 'password', 'text'] as const
-export type TextType = typeof textTypes[number]
+export type TextType = (typeof textTypes)[number]
 export const isTextType = (type: unknown): type is TextType => textTypes.includes(type as TextType)
 
 interface CommonDescriptor {
@@ -79,7 +79,12 @@ interface Choice {
   checkedColor?: string
   shape?: 'round' | 'square'
 }
-export interface ChoiceOption extends Choice { value: string | number | boolean; label: string; disabled?: boolean; bindGroup?: boolean }
+export interface ChoiceOption extends Choice {
+  value: string | number | boolean
+  label: string
+  disabled?: boolean
+  bindGroup?: boolean
+}
 
 export interface CheckboxDescriptor extends CommonDescriptor, Choice {
   type: 'checkbox'
@@ -104,7 +109,9 @@ export interface RadioDescriptor extends CommonDescriptor, Choice {
 }
 
 /** Drawn by the form's slot of its key. */
-export interface CustomDescriptor extends CommonDescriptor { type: 'custom' }
+export interface CustomDescriptor extends CommonDescriptor {
+  type: 'custom'
+}
 
 export interface PickerOption {
   type?: PickerType

@@ -8,16 +8,37 @@ const numbers = (count: number) => Array.from({ length: count }, (_, index) => i
 
 async function open(props: Record<string, unknown>) {
   const events: [string, ...unknown[]][] = []
-  const names = ['GetVisibleItemIndex', 'Scroll-end', 'Update', 'Scroll-top-change', 'Reach-bottom', 'Scroll-start', 'On-touch-end']
-  const listeners = Object.fromEntries(names.map((name) => [`on${name}`, (...values: unknown[]) => events.push([name.toLowerCase(), ...values])]))
-  const page = show<RecycleScroller>(QivRecycleScroller, { ...props, ...listeners }, { default: ({ item }) => `row ${item}` })
+  const names = [
+    'GetVisibleItemIndex',
+    'Scroll-end',
+    'Update',
+    'Scroll-top-change',
+    'Reach-bottom',
+    'Scroll-start',
+    'On-touch-end',
+  ]
+  const listeners = Object.fromEntries(
+    names.map((name) => [`on${name}`, (...values: unknown[]) => events.push([name.toLowerCase(), ...values])]),
+  )
+  const page = show<RecycleScroller>(
+    QivRecycleScroller,
+    { ...props, ...listeners },
+    { default: ({ item }) => `row ${item}` },
+  )
   await frame()
-  return { ...page, of: (name: string) => events.filter(([event]) => event === name).map(([, value]) => value), clear: () => events.splice(0) }
+  return {
+    ...page,
+    of: (name: string) => events.filter(([event]) => event === name).map(([, value]) => value),
+    clear: () => events.splice(0),
+  }
 }
 
-const rows = (root: HTMLElement) => [...root.querySelectorAll<HTMLElement>('.row')].filter((row) => row.style.visibility !== 'hidden').map((row) => row.textContent)
+const rows = (root: HTMLElement) =>
+  [...root.querySelectorAll<HTMLElement>('.row')]
+    .filter((row) => row.style.visibility !== 'hidden')
+    .map((row) => row.textContent)
 
-test('tells what is in the page, how far it\'s scrolled, and when the last row comes', async () => {
+test("tells what is in the page, how far it's scrolled, and when the last row comes", async () => {
   const { root, of, clear, exposed } = await open({ items: numbers(100), itemSize: 50, emitUpdate: true })
   expect(rows(root)).toHaveLength(16)
   expect(of('getvisibleitemindex').at(-1)).toEqual({ start: 0, end: 16 })
@@ -80,7 +101,7 @@ test('refuses to draw a list that nothing limits, and a record without a key', a
   app.config.errorHandler = (problem) => error((problem as Error).message)
   props.items = [{ id: 1 }, { name: 'without' }]
   await frame()
-  expect(error).toHaveBeenCalledWith('Key is undefined on item (keyField is \'id\')')
+  expect(error).toHaveBeenCalledWith("Key is undefined on item (keyField is 'id')")
 })
 
 test('lets only a drag from rest at the top through to a pull-to-refresh', async () => {
@@ -88,7 +109,11 @@ test('lets only a drag from rest at the top through to a pull-to-refresh', async
   const outside = vi.fn()
   document.body.addEventListener('touchmove', outside)
   const touch = (type: string) => root.querySelector('.row')!.dispatchEvent(new Event(type, { bubbles: true }))
-  const drag = () => { touch('touchstart'); touch('touchmove'); touch('touchend') }
+  const drag = () => {
+    touch('touchstart')
+    touch('touchmove')
+    touch('touchend')
+  }
 
   drag()
   expect([outside.mock.calls.length, of('scroll-start').length]).toEqual([1, 1])

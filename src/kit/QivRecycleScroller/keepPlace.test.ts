@@ -3,7 +3,7 @@ import { findNear, movementOfPlace } from './keepPlace'
 import { SizeIndex } from './rowLayout'
 
 /** Rows are letters, all 100 high but for capitals, which are 150. */
-const layoutOf = (list: string) => new SizeIndex(list.length, (index) => list[index] < 'a' ? 150 : 100)
+const layoutOf = (list: string) => new SizeIndex(list.length, (index) => (list[index] < 'a' ? 150 : 100))
 
 test.each([
   // From offset 250 the first row that begins on the screen is d.
@@ -21,10 +21,20 @@ test.each([
 ])('%s', (_, before, now, top, movement) => {
   // b to f are in the page.
   const shown = [...'bcdef'].map((key, place) => ({ key, index: place + 1 }))
-  expect(movementOfPlace(layoutOf(before), layoutOf(now), top, shown, ({ key, index }) => findNear([...now], index, (letter) => letter === key))).toBe(movement)
+  expect(
+    movementOfPlace(layoutOf(before), layoutOf(now), top, shown, ({ key, index }) =>
+      findNear([...now], index, (letter) => letter === key),
+    ),
+  ).toBe(movement)
 })
 
 test('looks for a row in both directions, and in a list that has become shorter', () => {
   const find = (list: string, start: number, letter: string) => findNear([...list], start, (one) => one === letter)
-  expect([find('abcdef', 2, 'f'), find('abcdef', 4, 'a'), find('abc', 9, 'b'), find('abc', 9, 'z'), find('', 3, 'a')]).toEqual([5, 0, 1, -1, -1])
+  expect([
+    find('abcdef', 2, 'f'),
+    find('abcdef', 4, 'a'),
+    find('abc', 9, 'b'),
+    find('abc', 9, 'z'),
+    find('', 3, 'a'),
+  ]).toEqual([5, 0, 1, -1, -1])
 })

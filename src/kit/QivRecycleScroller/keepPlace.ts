@@ -1,13 +1,22 @@
 import type { RowLayout } from './rowLayout'
 
-export interface PlacedRow { key: unknown; index: number }
+export interface PlacedRow {
+  key: unknown
+  index: number
+}
 
 /**
  * By how much the rows on the screen have moved because the list around them has changed: rows came or went above them,
  * or have other sizes. The first row that begins on the screen tells; if it's gone, the next one has taken its place.
  * Nothing if none of the rows is left.
  */
-export function movementOfPlace(before: RowLayout, now: RowLayout, top: number, shown: PlacedRow[], find: (row: PlacedRow) => number): number | undefined {
+export function movementOfPlace(
+  before: RowLayout,
+  now: RowLayout,
+  top: number,
+  shown: PlacedRow[],
+  find: (row: PlacedRow) => number,
+): number | undefined {
   // At the very top one wants to see what is new.
   if (top <= 0) return 0
   const boundary = before.firstFrom(top)

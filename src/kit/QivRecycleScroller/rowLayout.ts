@@ -1,4 +1,7 @@
-export interface RowRange { start: number; end: number }
+export interface RowRange {
+  start: number
+  end: number
+}
 
 /** Where the rows of a list lie along its scroll axis, and across it. */
 export interface RowLayout {
@@ -26,7 +29,10 @@ export function evenRows(count: number, size: number, perLine = 1, sizeAcross = 
     start: (index) => Math.floor(index / perLine) * size,
     across: (index) => (index % perLine) * sizeAcross,
     firstFrom: (position) => within(Math.ceil(position / size) * perLine),
-    between: (from, to) => ({ start: within(Math.floor(from / size) * perLine), end: within(Math.ceil(to / size) * perLine) }),
+    between: (from, to) => ({
+      start: within(Math.floor(from / size) * perLine),
+      end: within(Math.ceil(to / size) * perLine),
+    }),
   }
 }
 

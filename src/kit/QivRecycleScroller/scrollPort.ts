@@ -1,6 +1,13 @@
-export interface ScrollInfo { start: number; end: number; height?: number }
+export interface ScrollInfo {
+  start: number
+  end: number
+  height?: number
+}
 
-export interface Axis { horizontal: boolean; pageMode?: boolean }
+export interface Axis {
+  horizontal: boolean
+  pageMode?: boolean
+}
 
 /** What of the list is in view, measured from its own beginning. */
 export function measureScroll(root: HTMLElement, { horizontal, pageMode }: Axis): ScrollInfo {
@@ -10,7 +17,9 @@ export function measureScroll(root: HTMLElement, { horizontal, pageMode }: Axis)
       : { start: root.scrollTop, end: root.scrollTop + root.clientHeight, height: root.scrollHeight }
   }
   const box = root.getBoundingClientRect()
-  const [size, gone, view] = horizontal ? [box.width, -box.left, window.innerWidth] : [box.height, -box.top, window.innerHeight]
+  const [size, gone, view] = horizontal
+    ? [box.width, -box.left, window.innerWidth]
+    : [box.height, -box.top, window.innerHeight]
   return { start: Math.max(gone, 0), end: Math.min(gone + view, size) }
 }
 

@@ -3,7 +3,10 @@ import { createApp, h, nextTick, shallowReactive, type App, type Component } fro
 
 let app: App
 
-/** Each test of the file has a page of its own, with a layout and a clock that stand still: `frame` lets the page be drawn once. */
+/**
+ * Each test of the file has a page of its own, with a layout and a clock that stand still: `frame` lets the page be
+ * drawn once.
+ */
 export function standInPage() {
   let frame: () => Promise<void>
   beforeEach(() => {
@@ -20,15 +23,26 @@ export function standInPage() {
   return () => frame()
 }
 
-/** A page without layout gets what the scrollers ask of one: a view 600 high, and rows that have the height that they name. */
+/**
+ * A page without layout gets what the scrollers ask of one: a view 600 high, and rows that have the height that they
+ * name.
+ */
 function standInLayout() {
   const observers = new Set<Observer>()
   class Observer {
     targets = new Map<Element, number | undefined>()
-    constructor(private callback: ResizeObserverCallback) { observers.add(this) }
-    observe(element: Element) { this.targets.set(element, undefined) }
-    unobserve(element: Element) { this.targets.delete(element) }
-    disconnect() { this.targets.clear() }
+    constructor(private callback: ResizeObserverCallback) {
+      observers.add(this)
+    }
+    observe(element: Element) {
+      this.targets.set(element, undefined)
+    }
+    unobserve(element: Element) {
+      this.targets.delete(element)
+    }
+    disconnect() {
+      this.targets.clear()
+    }
     report() {
       const entries = [...this.targets].flatMap(([target, last]) => {
         const blockSize = heightOf(target)
@@ -39,10 +53,13 @@ function standInLayout() {
       if (entries.length) this.callback(entries, this)
     }
   }
-  const heightOf = (element: Element) => Number(element.querySelector('[data-height]')?.getAttribute('data-height') ?? 0)
+  const heightOf = (element: Element) =>
+    Number(element.querySelector('[data-height]')?.getAttribute('data-height') ?? 0)
   vi.stubGlobal('ResizeObserver', Observer)
   vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(600)
-  vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockImplementation(function (this: HTMLElement) { return heightOf(this) })
+  vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockImplementation(function (this: HTMLElement) {
+    return heightOf(this)
+  })
   vi.spyOn(HTMLElement.prototype, 'scrollHeight', 'get').mockImplementation(function (this: HTMLElement) {
     return parseFloat(this.querySelector<HTMLElement>('.list')?.style.minHeight ?? '0')
   })
@@ -56,10 +73,16 @@ function standInLayout() {
   }
 }
 
-export function show<E>(component: Component, given: Record<string, unknown>, slots: Record<string, (scope: any) => unknown>) {
+export function show<E>(
+  component: Component,
+  given: Record<string, unknown>,
+  slots: Record<string, (scope: any) => unknown>,
+) {
   const props = shallowReactive(given)
   let exposed: E | undefined
-  app = createApp({ render: () => h(component, { ...props, ref: (instance: unknown) => exposed = instance as E }, slots) })
+  app = createApp({
+    render: () => h(component, { ...props, ref: (instance: unknown) => (exposed = instance as E) }, slots),
+  })
   app.mount(document.body.appendChild(document.createElement('div')))
   return { app, props, exposed: exposed!, root: document.querySelector<HTMLElement>('.recycle-scroller')! }
 }

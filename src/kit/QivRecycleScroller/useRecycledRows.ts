@@ -1,4 +1,16 @@
-import { computed, nextTick, onActivated, onBeforeUnmount, onMounted, readonly, shallowRef, toRaw, watch, type EmitFn, type ShallowRef } from 'vue'
+import {
+  computed,
+  nextTick,
+  onActivated,
+  onBeforeUnmount,
+  onMounted,
+  readonly,
+  shallowRef,
+  toRaw,
+  watch,
+  type EmitFn,
+  type ShallowRef,
+} from 'vue'
 import { findNear, movementOfPlace, type PlacedRow } from './keepPlace'
 import { evenRows, SizeIndex, type RowRange } from './rowLayout'
 import { measureScroll, scrollBy, scrollTo, type ScrollInfo } from './scrollPort'
@@ -9,11 +21,16 @@ import { ViewPool, type Row } from './viewPool'
 const MOST_ROWS = 1000
 const SORT_DELAY = 300
 
-type Props<T> = RecycleScrollerProps<T> & Required<Pick<RecycleScrollerProps<T>, 'keyField' | 'sizeField' | 'typeField' | 'buffer' | 'prerender'>>
+type Props<T> = RecycleScrollerProps<T> &
+  Required<Pick<RecycleScrollerProps<T>, 'keyField' | 'sizeField' | 'typeField' | 'buffer' | 'prerender'>>
 type Element = Readonly<ShallowRef<HTMLElement | null>>
 
 /** Decides which rows are in the page, and where. */
-export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>, { root, list, after }: { root: Element; list: Element; after: Element }) {
+export function useRecycledRows<T>(
+  props: Props<T>,
+  emit: EmitFn<ScrollerEvents>,
+  { root, list, after }: { root: Element; list: Element; after: Element },
+) {
   const pool = new ViewPool<T>()
   const ready = shallowRef(false)
   const totalSize = shallowRef<number>()
@@ -65,7 +82,7 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
     const rows = layout.value
     if (!rows.count) return { start: 0, end: 0 }
     if (!root.value) return { start: 0, end: Math.min(props.prerender, rows.count) }
-    const { start, end } = scrollInfo.value = measure()
+    const { start, end } = (scrollInfo.value = measure())
     // The first rows must not lie out of reach, nor a gap before them.
     if (Math.min(start, start - steady.lag()) <= lead) steady.settle()
 
@@ -88,7 +105,14 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
       const item = items[index]
       const key = keyOf(item, index)
       if (key === undefined || key === null) throw new Error(`Key is ${key} on item (keyField is '${props.keyField}')`)
-      rows.push({ item, index, key, type: field(item, typeField), position: layout.value.start(index), offset: layout.value.across(index) })
+      rows.push({
+        item,
+        index,
+        key,
+        type: field(item, typeField),
+        position: layout.value.start(index),
+        offset: layout.value.across(index),
+      })
     }
     return rows
   }
@@ -154,7 +178,9 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
     const rows = layout.value
     if (!(rows instanceof SizeIndex)) return
     const { shown } = pool
-    const changes = shown.map((view) => [view.index, sizeOf.value(view.item, view.index)] as const).filter(([index, size]) => rows.size(index) !== size)
+    const changes = shown
+      .map((view) => [view.index, sizeOf.value(view.item, view.index)] as const)
+      .filter(([index, size]) => rows.size(index) !== size)
     if (!changes.length) return
     steady.moved(rows.resize(changes, measure().start - lead))
     for (const view of shown) view.position = rows.start(view.index)
@@ -174,11 +200,13 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
 
   if (props.gridItems && !props.itemSize) console.error('A grid needs an item size: set itemSize beside gridItems')
   if (props.prerender) update(false, true)
-  onMounted(() => nextTick(() => {
-    if (!root.value) return
-    update(false, true)
-    ready.value = true
-  }))
+  onMounted(() =>
+    nextTick(() => {
+      if (!root.value) return
+      update(false, true)
+      ready.value = true
+    }),
+  )
   // An element that was taken out of the page has lost its scroll offset.
   onActivated(() => nextTick(() => scrollToPosition(lastStart)))
   onBeforeUnmount(() => {
@@ -190,7 +218,7 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
     views: pool.views,
     ready: readonly(ready),
     /** The rows' length in the page; those drawn shifted need as much less. */
-    length: computed(() => totalSize.value === undefined ? undefined : totalSize.value - steady.shift.value),
+    length: computed(() => (totalSize.value === undefined ? undefined : totalSize.value - steady.shift.value)),
     shift: steady.shift,
     scrollInfo,
     handleScroll,
@@ -206,8 +234,14 @@ export function useRecycledRows<T>(props: Props<T>, emit: EmitFn<ScrollerEvents>
 
 function refuse(root: HTMLElement | null): never {
   setTimeout(() => {
-    console.log('It seems the scroller element isn\'t scrolling, so it tries to render all the items at once.', 'Scroller:', root)
-    console.log('Make sure the scroller has a fixed height (or width) and \'overflow-y\' (or \'overflow-x\') set to \'auto\' so it can scroll correctly and only render the items visible in the scroll viewport.')
+    console.log(
+      "It seems the scroller element isn't scrolling, so it tries to render all the items at once.",
+      'Scroller:',
+      root,
+    )
+    console.log(
+      "Make sure the scroller has a fixed height (or width) and 'overflow-y' (or 'overflow-x') set to 'auto' so it can scroll correctly and only render the items visible in the scroll viewport.",
+    )
   })
   throw new Error('Rendered items limit reached')
 }

@@ -1,14 +1,27 @@
 import { shallowReactive, shallowRef } from 'vue'
 
-export interface Row<T> { item: T; index: number; key: unknown; type: unknown; position: number; offset: number }
+export interface Row<T> {
+  item: T
+  index: number
+  key: unknown
+  type: unknown
+  position: number
+  offset: number
+}
 
 /** A place in the page that shows one row after the other. */
-export interface RowView<T> extends Row<T> { readonly id: number; active: boolean }
+export interface RowView<T> extends Row<T> {
+  readonly id: number
+  active: boolean
+}
 
 const PARKED = -9999
 let lastId = 0
 
-/** Views that leave the screen are handed to the rows that enter it; no row is drawn from scratch while another lies idle. */
+/**
+ * Views that leave the screen are handed to the rows that enter it; no row is drawn from scratch while another lies
+ * idle.
+ */
 export class ViewPool<T> {
   readonly views = shallowRef<RowView<T>[]>([])
   private readonly byKey = new Map<unknown, RowView<T>>()
@@ -28,7 +41,8 @@ export class ViewPool<T> {
     // The same record may come twice, on two pages say: each has its own place.
     for (const row of rows) wanted.set(wanted.has(row.key) ? `${String(row.key)} at ${row.index}` : row.key, row)
 
-    // The first to leave is the first to be used again, so that after a jump too the page is nearly in the list's order.
+    // The first to leave is the first to be used again, so that after a jump too the page is nearly in the list's
+    // order.
     const leaving = new Set<RowView<T>>()
     for (const view of [...this.views.value].reverse()) {
       if (!view.active || wanted.has(view.key)) continue
@@ -57,12 +71,13 @@ export class ViewPool<T> {
   /** Brings the page's own order into line with the list's, for those who have it read to them. */
   sort() {
     const views = this.views.value
-    if (views.some((view, place) => place && views[place - 1].index > view.index)) this.views.value = [...views].sort((a, b) => a.index - b.index)
+    if (views.some((view, place) => place && views[place - 1].index > view.index))
+      this.views.value = [...views].sort((a, b) => a.index - b.index)
   }
 
   private idleOf(type: unknown) {
     let views = this.idle.get(type)
-    if (!views) this.idle.set(type, views = [])
+    if (!views) this.idle.set(type, (views = []))
     return views
   }
 }

@@ -11,29 +11,49 @@ const onChangeArr = vi.fn()
 const oss = vi.fn()
 const show = (more: Record<string, unknown> = {}) => {
   for (const key of Object.keys(props)) delete props[key]
-  Object.assign(props, { 'list': [], oss, onChangeArr, 'onUpdate:list': (list: unknown[]) => { props.list = list } }, more)
+  Object.assign(
+    props,
+    {
+      list: [],
+      oss,
+      onChangeArr,
+      'onUpdate:list': (list: unknown[]) => {
+        props.list = list
+      },
+    },
+    more,
+  )
   return mount(QivUploadPic, props)
 }
 
 async function choose(...names: string[]) {
   const input = element<HTMLInputElement>('input[type=file]')
-  Object.defineProperty(input, 'files', { value: names.map((name) => new File(['x'], name, { type: 'image/jpeg' })), configurable: true })
+  Object.defineProperty(input, 'files', {
+    value: names.map((name) => new File(['x'], name, { type: 'image/jpeg' })),
+    configurable: true,
+  })
   input.dispatchEvent(new Event('change'))
   await settled()
 }
 const states = () => (props.list as { status?: string; url?: string }[]).map(({ status, url }) => status ?? url)
 const uploadTile = () => elements('.van-uploader__input-wrapper').filter((tile) => tile.style.display !== 'none').length
 
-beforeEach(() => { oss.mockResolvedValue('http://a/new.jpg') })
+beforeEach(() => {
+  oss.mockResolvedValue('http://a/new.jpg')
+})
 afterEach(() => {
   unmount()
   delete window.phone
   vi.clearAllMocks()
 })
 
-test('shows each picture\'s way from choosing to done or failed', async () => {
+test("shows each picture's way from choosing to done or failed", async () => {
   let finish = (_address: string) => {}
-  oss.mockReturnValueOnce(new Promise((done) => { finish = done }))
+  oss.mockReturnValueOnce(
+    new Promise((done) => {
+      finish = done
+    }),
+  )
   await show()
   await choose('a.jpg')
   await vi.waitFor(() => expect(states()).toEqual(['uploading']))
@@ -56,7 +76,10 @@ test('keeps to its limit and gives back what is left after a deletion', async ()
   await choose('c.jpg')
   expect([props.list.length, toast.mock.calls.length, uploadTile()]).toEqual([3, 2, 0])
   await tap('.van-uploader__preview-delete')
-  expect(onChangeArr).toHaveBeenLastCalledWith([expect.objectContaining({ url: 'http://a/2' }), expect.objectContaining({ status: 'done' })])
+  expect(onChangeArr).toHaveBeenLastCalledWith([
+    expect.objectContaining({ url: 'http://a/2' }),
+    expect.objectContaining({ status: 'done' }),
+  ])
 })
 
 test('reads a file only once its gate lets it through', async () => {
@@ -81,7 +104,11 @@ test.each([
 test('asks for the permissions at once, and again at a tap', async () => {
   let granted = false
   const requestPermissions = vi.fn(async (names: string[]) => names.map((name) => ({ name, granted })))
-  window.phone = { systemType: 'ios', checkPermissions: (names: string[]) => names.map((name) => ({ name, granted: false })), requestPermissions } as never
+  window.phone = {
+    systemType: 'ios',
+    checkPermissions: (names: string[]) => names.map((name) => ({ name, granted: false })),
+    requestPermissions,
+  } as never
   await show({ isClickGetPermission: true })
   expect(requestPermissions).not.toHaveBeenCalled()
   await show()

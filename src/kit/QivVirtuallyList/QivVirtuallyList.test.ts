@@ -22,11 +22,16 @@ afterEach(() => {
 })
 
 const numbers = (count: number) => Array.from({ length: count }, (_, index) => index)
-const settled = async () => { for (let turn = 0; turn < 4; turn++) await nextTick() }
+const settled = async () => {
+  for (let turn = 0; turn < 4; turn++) await nextTick()
+}
 
 async function open(count: number) {
   const props = shallowReactive<{ allList: number[] }>({ allList: numbers(count) })
-  app = createApp({ render: () => h(QivVirtuallyList, { ...props, onLazyload: lazyload }, { default: ({ row }: { row: number }) => `row ${row}` }) })
+  app = createApp({
+    render: () =>
+      h(QivVirtuallyList, { ...props, onLazyload: lazyload }, { default: ({ row }: { row: number }) => `row ${row}` }),
+  })
   app.mount(document.body.appendChild(document.createElement('div')))
   await settled()
   const root = document.querySelector<HTMLElement>('.virtually-list')!

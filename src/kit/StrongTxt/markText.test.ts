@@ -2,7 +2,10 @@ import { expect, test } from 'vitest'
 import { markText } from './markText'
 
 /** Highlighted stretches stand in brackets. */
-const marked = (content: string, ...words: string[]) => markText(content, words).map(({ text, strong }) => strong ? `[${text}]` : text).join('')
+const marked = (content: string, ...words: string[]) =>
+  markText(content, words)
+    .map(({ text, strong }) => (strong ? `[${text}]` : text))
+    .join('')
 
 test.each([
   ['an earlier word wins where two overlap', marked('满100减10，满200减30', '100', '10'), '满[100]减[10]，满200减30'],

@@ -35,8 +35,14 @@ export const goodsListInterceptTable: Record<string, Find> = {
   'get query/commodity/recommend-commodities': plain,
 }
 
-/** The same answer, its goods marked with their activities. It never rejects: without activities a list is still a list. */
-export async function interceptGoodsListApi<T>(pending: Promise<Answer<T>>, path: string, method: 'get' | 'post'): Promise<Answer<T>> {
+/**
+ * The same answer, its goods marked with their activities. It never rejects: without activities a list is still a list.
+ */
+export async function interceptGoodsListApi<T>(
+  pending: Promise<Answer<T>>,
+  path: string,
+  method: 'get' | 'post',
+): Promise<Answer<T>> {
   const askedAt = Date.now()
   const answer = await pending
   const find = goodsListInterceptTable[`${method} ${path.replace(/^\/|\?.*$/g, '')}`]

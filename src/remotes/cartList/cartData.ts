@@ -1,9 +1,15 @@
 import type { ActivityRecord, CartAmounts, CartLine, CartPackage, SettlementRequest } from '@/core/commerce'
 
 export type OrderActivity = Pick<ActivityRecord, 'id' | 'activityType' | 'activityShape' | 'rule' | 'activityInfo'>
-export interface LogisticsConfig { startingPrice: number; freePostagePrice: number; trialProductFree: boolean }
+export interface LogisticsConfig {
+  startingPrice: number
+  freePostagePrice: number
+  trialProductFree: boolean
+}
 
-/** The cart as its screen and its list share it: the screen loads it, the list says what is ticked and what that costs. */
+/**
+ * The cart as its screen and its list share it: the screen loads it, the list says what is ticked and what that costs.
+ */
 export interface CartData {
   /** Anew with every load: the list begins anew with it. */
   updateKey: number
@@ -39,9 +45,24 @@ let lastKey = Math.floor(Math.random() * 1000)
 export const newKey = () => ++lastKey
 
 export const emptyCart = (): CartData => ({
-  updateKey: newKey(), askedAt: 0, loading: false, productList: [], setList: [], orderActivityList: [], selectOrderActivityId: '', logisticsConfig: null,
-  isCheckedAll: false, checkedNum: 0, totalAmount: 0, totalProfit: 0, totalSaved: 0, totalCount: 0, isOnlyTrailProduct: false,
-  hasCalcFinish: false, hasCalcFailed: false, canSubmit: true,
+  updateKey: newKey(),
+  askedAt: 0,
+  loading: false,
+  productList: [],
+  setList: [],
+  orderActivityList: [],
+  selectOrderActivityId: '',
+  logisticsConfig: null,
+  isCheckedAll: false,
+  checkedNum: 0,
+  totalAmount: 0,
+  totalProfit: 0,
+  totalSaved: 0,
+  totalCount: 0,
+  isOnlyTrailProduct: false,
+  hasCalcFinish: false,
+  hasCalcFailed: false,
+  canSubmit: true,
 })
 
 /** Whether the selection may be settled, and if not, why. */

@@ -1,4 +1,7 @@
-/** Runs a step whenever asked, one at a time: however often it is asked for meanwhile, it follows once more. `isLatest` tells whether that is so. */
+/**
+ * Runs a step whenever asked, one at a time: however often it is asked for meanwhile, it follows once more. `isLatest`
+ * tells whether that is so.
+ */
 export function inTurn(step: (isLatest: () => boolean) => Promise<void>) {
   let isRunning = false
   let again = false

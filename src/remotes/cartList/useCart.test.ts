@@ -10,19 +10,46 @@ const server = vi.hoisted(() => ({ write: vi.fn<(path: string, body: any) => Pro
 vi.mock('@/core/request', () => ({ write: server.write, read: vi.fn() }))
 const { useCart } = await import('./useCart')
 
-const line = (id: string, more: Partial<CartLine> = {}) => ({ id, activityCount: 0, buyCount: 5, isSelected: true, invalidReason: '', activity: null, price: 2, ...more }) as CartLine
-const sums = (more: Partial<CartAmounts> = {}): Answer => ({ success: true, data: { totalAmount: 50, counts: [], activities: [], lineAmounts: {}, ...more } })
+const line = (id: string, more: Partial<CartLine> = {}) =>
+  ({
+    id,
+    activityCount: 0,
+    buyCount: 5,
+    isSelected: true,
+    invalidReason: '',
+    activity: null,
+    price: 2,
+    ...more,
+  }) as CartLine
+const sums = (more: Partial<CartAmounts> = {}): Answer => ({
+  success: true,
+  data: { totalAmount: 50, counts: [], activities: [], lineAmounts: {}, ...more },
+})
 
 let scope: EffectScope
 let cart: CartData
 const isEdit = ref(false)
 const heard: string[] = []
 const open = (lines: CartLine[]) => {
-  cart = reactive({ ...emptyCart(), divisionId: '1001', productList: lines, setList: [{ setMealInfos: [{ setMealId: '60', count: 1, isSelected: false, invalidReason: '' }] }] as CartData['setList'] })
+  cart = reactive({
+    ...emptyCart(),
+    divisionId: '1001',
+    productList: lines,
+    setList: [
+      { setMealInfos: [{ setMealId: '60', count: 1, isSelected: false, invalidReason: '' }] },
+    ] as CartData['setList'],
+  })
   for (const { id, activityCount, buyCount } of lines) setCartEntry(id, { count: activityCount + buyCount })
-  return scope.run(() => useCart(cart, { isEditing: () => isEdit.value, onEmpty: () => heard.push('empty'), onChanged: () => heard.push('changed') }))!
+  return scope.run(() =>
+    useCart(cart, {
+      isEditing: () => isEdit.value,
+      onEmpty: () => heard.push('empty'),
+      onChanged: () => heard.push('changed'),
+    }),
+  )!
 }
-const asked = () => server.write.mock.calls.filter(([path]) => path.endsWith('calculate')).map(([, body]) => body as CartSelection)
+const asked = () =>
+  server.write.mock.calls.filter(([path]) => path.endsWith('calculate')).map(([, body]) => body as CartSelection)
 const settled = () => new Promise((done) => setTimeout(done))
 
 beforeEach(() => {
@@ -47,7 +74,11 @@ it('keeps what is ticked while the cart is being loaded again', async () => {
   const askedAt = Date.now()
   toggle(['2'], true)
   toggle(['3'], false)
-  Object.assign(cart, { updateKey: newKey(), askedAt, productList: [line('1', { isSelected: false }), line('2', { isSelected: false }), line('3')] })
+  Object.assign(cart, {
+    updateKey: newKey(),
+    askedAt,
+    productList: [line('1', { isSelected: false }), line('2', { isSelected: false }), line('3')],
+  })
   await nextTick()
   expect([...ticked.value]).toEqual(['2'])
 })
@@ -70,7 +101,12 @@ it('ticks all that can be ordered; while editing, all that can be deleted, and t
 
 it('drops the sums of an older selection, and says when there are none', async () => {
   let answer = (_answer: Answer) => {}
-  server.write.mockImplementationOnce(() => new Promise((done) => { answer = done }))
+  server.write.mockImplementationOnce(
+    () =>
+      new Promise((done) => {
+        answer = done
+      }),
+  )
   const { toggle } = open([line('1'), line('2')])
   await nextTick()
   toggle(['2'], false)
@@ -105,7 +141,12 @@ it('begins anew with what is loaded anew', async () => {
   const { valid, toggle } = open([line('1'), line('2')])
   await settled()
   toggle(['1'], false)
-  Object.assign(cart, { updateKey: -1, askedAt: Date.now() + 1, productList: [line('1'), line('4')], hasCalcFinish: false })
+  Object.assign(cart, {
+    updateKey: -1,
+    askedAt: Date.now() + 1,
+    productList: [line('1'), line('4')],
+    hasCalcFinish: false,
+  })
   setCartEntry('4', { count: 5 })
   await settled()
   expect(valid.value.goods.map(({ id }) => id)).toEqual(['1', '4'])

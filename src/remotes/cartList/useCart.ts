@@ -9,7 +9,10 @@ import type { CartData, ChangedCounts, ProductCheck, Validation } from './cartDa
 import { groupByActivity, listed, obstacle, settlementRequest, type CartGoods } from './cartGoods'
 import { inTurn } from './inTurn'
 
-interface Contents { goods: CartGoods[]; packages: CartPackage[] }
+interface Contents {
+  goods: CartGoods[]
+  packages: CartPackage[]
+}
 type Check = Pick<ProductCheck, 'failureType' | 'message' | 'commodityList'>
 
 interface Listener {
@@ -25,8 +28,13 @@ const packageIds = ({ packages }: Contents) => packages.map(({ setMealId }) => s
 const idsOf = (contents: Contents) => [...goodsIds(contents), ...packageIds(contents)]
 
 /** Those parts of the contents that belong. */
-const only = ({ goods, packages }: Contents, belongs: (one: CartGoods | CartPackage, id: string) => boolean): Contents =>
-  ({ goods: goods.filter((one) => belongs(one, one.id)), packages: packages.filter((one) => belongs(one, one.setMealId)) })
+const only = (
+  { goods, packages }: Contents,
+  belongs: (one: CartGoods | CartPackage, id: string) => boolean,
+): Contents => ({
+  goods: goods.filter((one) => belongs(one, one.id)),
+  packages: packages.filter((one) => belongs(one, one.setMealId)),
+})
 
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
@@ -35,25 +43,37 @@ const pause = (ms: number) => new Promise((done) => setTimeout(done, ms))
  * with it.
  */
 export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Listener) {
-  const loaded = (): Contents => ({ goods: cart.productList.map(listed), packages: cart.setList.flatMap(({ setMealInfos }) => setMealInfos) })
+  const loaded = (): Contents => ({
+    goods: cart.productList.map(listed),
+    packages: cart.setList.flatMap(({ setMealInfos }) => setMealInfos),
+  })
   const all = ref(loaded())
   const inCart = computed(() => only(all.value, (one) => ('setMealId' in one ? one.count : cartCountOf(one)) > 0))
   const valid = computed(() => only(inCart.value, ({ invalidReason }) => !invalidReason))
   const invalid = computed(() => only(inCart.value, ({ invalidReason }) => !!invalidReason))
   const groups = computed(() => groupByActivity(valid.value.goods))
-  watch(() => idsOf(inCart.value).length, (left) => { if (!left) onEmpty() })
+  watch(
+    () => idsOf(inCart.value).length,
+    (left) => {
+      if (!left) onEmpty()
+    },
+  )
 
   // --- selection: one for the order, and while editing another for what is to be deleted ---
   const lastOrdered = () => new Set(idsOf(only(valid.value, ({ isSelected }) => isSelected)))
   const ordered = ref(lastOrdered())
   const deletable = ref(new Set<string>())
-  const ticked = computed(() => isEditing() ? deletable.value : ordered.value)
+  const ticked = computed(() => (isEditing() ? deletable.value : ordered.value))
   const choosable = computed(() => idsOf(isEditing() ? inCart.value : valid.value))
   const toBuy = computed(() => only(valid.value, (_, id) => ordered.value.has(id)))
   watch(isEditing, () => deletable.value.clear())
-  watch(() => [choosable.value.filter((id) => ticked.value.has(id)).length, choosable.value.length], ([count, most]) => {
-    Object.assign(cart, { checkedNum: count, totalCount: count, isCheckedAll: count > 0 && count === most })
-  }, { immediate: true })
+  watch(
+    () => [choosable.value.filter((id) => ticked.value.has(id)).length, choosable.value.length],
+    ([count, most]) => {
+      Object.assign(cart, { checkedNum: count, totalCount: count, isCheckedAll: count > 0 && count === most })
+    },
+    { immediate: true },
+  )
 
   const tickedAt = new Map<string, number>()
   function toggle(ids: string[], isChecked: boolean) {
@@ -67,22 +87,37 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
   /** Exchange goods chosen here, by activity. */
   const picks = ref<Record<string, ChosenActivity['freebies']>>({})
   const selection = computed((): CartSelection => ({
-    commodityIds: goodsIds(toBuy.value), setMealIds: packageIds(toBuy.value),
-    activities: Object.entries(picks.value).map(([id, freebies]) => ({ id, freebies })), orderActivityId: cart.selectOrderActivityId,
+    commodityIds: goodsIds(toBuy.value),
+    setMealIds: packageIds(toBuy.value),
+    activities: Object.entries(picks.value).map(([id, freebies]) => ({ id, freebies })),
+    orderActivityId: cart.selectOrderActivityId,
   }))
 
-  /** What is loaded anew takes the old one's place, and the rows that stay don't flicker. It doesn't know yet what was ticked meanwhile. */
-  watch(() => cart.updateKey, () => {
-    all.value = loaded()
-    const [now, last] = [ordered.value, lastOrdered()]
-    ordered.value = new Set(idsOf(valid.value).filter((id) => ((tickedAt.get(id) ?? -1) >= cart.askedAt ? now : last).has(id)))
-    picks.value = {}
-  })
+  /**
+   * What is loaded anew takes the old one's place, and the rows that stay don't flicker. It doesn't know yet what was
+   * ticked meanwhile.
+   */
+  watch(
+    () => cart.updateKey,
+    () => {
+      all.value = loaded()
+      const [now, last] = [ordered.value, lastOrdered()]
+      ordered.value = new Set(
+        idsOf(valid.value).filter((id) => ((tickedAt.get(id) ?? -1) >= cart.askedAt ? now : last).has(id)),
+      )
+      picks.value = {}
+    },
+  )
 
   let isAlive = true
-  onScopeDispose(() => { isAlive = false })
+  onScopeDispose(() => {
+    isAlive = false
+  })
 
-  /** One question at a time, so that the platform remembers the latest selection, and after the quantities that are on their way to it. */
+  /**
+   * One question at a time, so that the platform remembers the latest selection, and after the quantities that are on
+   * their way to it.
+   */
   const calculate = inTurn(async (isLatest) => {
     if (!isAlive) return
     Object.assign(cart, { hasCalcFinish: false, hasCalcFailed: false })
@@ -92,7 +127,14 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
     if (!answer.success) return void (cart.hasCalcFailed = true)
     const { totalAmount, totalProfit, totalSaved, isOnlyTrailProduct, counts } = answer.data
     takeCounts(counts.map(({ id, ...parts }) => ({ commodityId: id, ...parts })))
-    Object.assign(cart, { amounts: answer.data, totalAmount, totalProfit, totalSaved, isOnlyTrailProduct, hasCalcFinish: true })
+    Object.assign(cart, {
+      amounts: answer.data,
+      totalAmount,
+      totalProfit,
+      totalSaved,
+      isOnlyTrailProduct,
+      hasCalcFinish: true,
+    })
   })
   const quantities = () => [...valid.value.goods.map(cartCountOf), ...valid.value.packages.map(({ count }) => count)]
   watch(() => JSON.stringify([cart.updateKey, selection.value, quantities()]), calculate, { immediate: true })
@@ -111,11 +153,17 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
     }
   }
 
-  watch(() => $store.selectOrderActivityId[cart.divisionId ?? ''], (chosen) => { if (chosen) cart.selectOrderActivityId = chosen })
+  watch(
+    () => $store.selectOrderActivityId[cart.divisionId ?? ''],
+    (chosen) => {
+      if (chosen) cart.selectOrderActivityId = chosen
+    },
+  )
 
   // --- leaving the cart ---
   async function clear(field: 'commodityIds' | 'setMealIds', ids: string[]) {
-    if (!ids.length || !(await write('/usecase/order/customer-shoppingcart/cart-clear', { [field]: ids })).success) return false
+    if (!ids.length || !(await write('/usecase/order/customer-shoppingcart/cart-clear', { [field]: ids })).success)
+      return false
     for (const commodityId of ids) {
       setCartEntry(commodityId, { count: 0 })
       $omitEvt('buycarChanged', { from: 'cartList', type: 'subtract', divisionId: cart.divisionId, commodityId })
@@ -125,7 +173,10 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
 
   async function remove(gone: Contents) {
     $qiv.openLoading()
-    const [goodsLeft, packagesLeft] = await Promise.all([clear('commodityIds', goodsIds(gone)), clear('setMealIds', packageIds(gone))])
+    const [goodsLeft, packagesLeft] = await Promise.all([
+      clear('commodityIds', goodsIds(gone)),
+      clear('setMealIds', packageIds(gone)),
+    ])
     $qiv.clearLoading()
     if (packagesLeft) for (const one of gone.packages) one.count = 0
     if (isAlive && (goodsLeft || packagesLeft) && idsOf(inCart.value).length) onChanged()
@@ -136,17 +187,34 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
     const sums = cart.amounts!
     const { hasGift, notSelectExchange } = sums
     const { failureType, lessType } = obstacle(sums, cart.logisticsConfig)
-    return { validate: !failureType, failureType, lessType, hasGift, notSelectExchange, params: settlementRequest(toBuy.value.goods, toBuy.value.packages, sums) }
+    return {
+      validate: !failureType,
+      failureType,
+      lessType,
+      hasGift,
+      notSelectExchange,
+      params: settlementRequest(toBuy.value.goods, toBuy.value.packages, sums),
+    }
   }
 
   async function verifyProduct(params: SettlementRequest): Promise<ProductCheck> {
     const answer = await write<Check>('/query/order/shopping-cart/check', params)
-    if (!answer.success) return { validate: false, failureType: 'requestFail', message: answer.msg ?? '', commodityList: [], params }
+    if (!answer.success)
+      return { validate: false, failureType: 'requestFail', message: answer.msg ?? '', commodityList: [], params }
     return { validate: !answer.data.failureType, ...answer.data, params }
   }
 
   return {
-    groups, valid, invalid, ticked, picks, toggle, calculate, validate, verifyProduct, takeCounts,
+    groups,
+    valid,
+    invalid,
+    ticked,
+    picks,
+    toggle,
+    calculate,
+    validate,
+    verifyProduct,
+    takeCounts,
     toggleAll: (isChecked: boolean) => toggle(choosable.value, isChecked),
     /** Deletes what is ticked while editing. */
     delBatch: () => remove(only(inCart.value, (_, id) => deletable.value.has(id))),

@@ -8,16 +8,31 @@ import { inTurn } from './inTurn'
 /** The number of packages as the buyer sets it; the package's own count follows by the platform's word. */
 export function usePackageCount(current: () => CartPackage) {
   const wanted = ref(current().count)
-  watch(() => current().count, (count) => { wanted.value = count })
+  watch(
+    () => current().count,
+    (count) => {
+      wanted.value = count
+    },
+  )
 
   const send = inTurn(async (isLatest) => {
     const meal = current()
     const { setMealId, count: countOld } = meal
-    const answer = await write<CartCountResult>('/usecase/order/customer-shoppingcart/cart-quantity-setmeal', { setMealId, countOld, countNew: wanted.value })
+    const answer = await write<CartCountResult>('/usecase/order/customer-shoppingcart/cart-quantity-setmeal', {
+      setMealId,
+      countOld,
+      countNew: wanted.value,
+    })
     if (!isLatest()) return
     if (answer.success) Object.assign(meal, { count: answer.data.count, maxNumber: answer.data.totalNumber })
     wanted.value = meal.count
-    if (!meal.count) $omitEvt('buycarChanged', { from: 'cartList', type: 'subtract', divisionId: $auth.getDivisionId(), commodityId: setMealId })
+    if (!meal.count)
+      $omitEvt('buycarChanged', {
+        from: 'cartList',
+        type: 'subtract',
+        divisionId: $auth.getDivisionId(),
+        commodityId: setMealId,
+      })
   })
 
   return {

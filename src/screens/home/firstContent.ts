@@ -4,7 +4,10 @@ import { sameStore } from '@/core/session'
 type Question = readonly [path: string, params?: Record<string, unknown>]
 
 const advertsAt = (Position: number): Question => ['/query/content/advertisement/list', { TerminalType: 1, Position }]
-export const floorsPage = (PageIndex: number): Question => ['/query/content/homepage-storey', { PageIndex, PageSize: 10, TerminalType: 1, terminalType: 1 }]
+export const floorsPage = (PageIndex: number): Question => [
+  '/query/content/homepage-storey',
+  { PageIndex, PageSize: 10, TerminalType: 1, terminalType: 1 },
+]
 
 /** What `Home` begins with, the most wanted first. */
 export const firstFloors = floorsPage(1)
@@ -17,7 +20,8 @@ const underway = new Map<Question, { isHere: () => boolean; answer: Promise<Resp
 
 /** Asks while the code of `Home` is still on its way. */
 export function askEarly() {
-  for (const question of [firstFloors, topAdverts, navigation, middleAdverts, menuSwitches]) underway.set(question, { isHere: sameStore(), answer: readAtOnce(...question) })
+  for (const question of [firstFloors, topAdverts, navigation, middleAdverts, menuSwitches])
+    underway.set(question, { isHere: sameStore(), answer: readAtOnce(...question) })
 }
 
 /** The answer that is on its way already, once; after that a new one. */

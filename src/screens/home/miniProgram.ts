@@ -6,5 +6,8 @@ import { phone } from '@/shell/NativeBridge'
 export function openMiniProgram(path = '') {
   const bridge = phone()
   if (!bridge) return toast('只能在APP中使用该功能')
-  void bridge.require('wxPlus')?.launchMiniProgram({ username: settings.VUE_APP_USERNAME, path, type: 'release' }).catch(console.warn)
+  void bridge
+    .require('wxPlus')
+    ?.launchMiniProgram({ username: settings.VUE_APP_USERNAME, path, type: 'release' })
+    .catch(console.warn)
 }

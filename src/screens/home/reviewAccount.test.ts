@@ -2,8 +2,12 @@ import { $auth } from '@/core/session'
 import { beforeEach, expect, it, vi } from 'vitest'
 
 const links = [
-  { id: 'goods', linkType: 1, innerLinkType: 1 }, { id: 'loan', linkType: 1, innerLinkType: 13 }, { id: 'insurance', linkType: 1, innerLinkType: 9 },
-  { id: 'page', linkType: 2, externalLinkType: 4 }, { id: 'draw', linkType: 2, externalLinkType: 1 }, { id: 'live', linkType: 2, externalLinkType: 2 },
+  { id: 'goods', linkType: 1, innerLinkType: 1 },
+  { id: 'loan', linkType: 1, innerLinkType: 13 },
+  { id: 'insurance', linkType: 1, innerLinkType: 9 },
+  { id: 'page', linkType: 2, externalLinkType: 4 },
+  { id: 'draw', linkType: 2, externalLinkType: 1 },
+  { id: 'live', linkType: 2, externalLinkType: 2 },
   { id: 'salesman', linkType: 2, externalLinkType: 3 },
 ]
 

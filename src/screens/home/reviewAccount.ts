@@ -20,9 +20,13 @@ const LIVE_ROOM = 2
 const SALESMAN = 3
 
 const isWithheld = ({ linkType, innerLinkType = 0, externalLinkType = 0 }: LinkItem) =>
-  (linkType === 1 && [CREDIT_LOAN, INSURANCE].includes(innerLinkType)) || (linkType === 2 && [LUCKY_DRAW, LIVE_ROOM, SALESMAN].includes(externalLinkType))
+  (linkType === 1 && [CREDIT_LOAN, INSURANCE].includes(innerLinkType)) ||
+  (linkType === 2 && [LUCKY_DRAW, LIVE_ROOM, SALESMAN].includes(externalLinkType))
 
-/** What this account may see of a list of links. In a computed value it follows the list of accounts, which may come after the links. */
+/**
+ * What this account may see of a list of links. In a computed value it follows the list of accounts, which may come
+ * after the links.
+ */
 export function handleFilter<T extends LinkItem>(links: T[]): T[] {
   const phone = $auth.getLoginPhone()
   return phone && accounts.value.includes(phone) ? links.filter((link) => !isWithheld(link)) : links

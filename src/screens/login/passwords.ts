@@ -5,7 +5,10 @@ import { $auth } from '@/core/session'
 
 export const PASSWORD_RULE = '请输入8-16位数字或字母组成的密码，区分大小写'
 
-export interface NewPassword { passWord: string; confirmPwd: string }
+export interface NewPassword {
+  passWord: string
+  confirmPwd: string
+}
 
 export function passwordFault({ passWord, confirmPwd }: NewPassword): string | undefined {
   if (!$qiv.ValidatePassword(passWord)) return PASSWORD_RULE
@@ -16,7 +19,11 @@ export function passwordFault({ passWord, confirmPwd }: NewPassword): string | u
  * Sets a new password and tells whether it holds. A refusal ends the session; where no answer came, nobody knows
  * what has happened, and it stays.
  */
-export async function savePassword(service: 'customer-forget-password' | 'customer-change-password', body: NewPassword, done: string): Promise<boolean> {
+export async function savePassword(
+  service: 'customer-forget-password' | 'customer-change-password',
+  body: NewPassword,
+  done: string,
+): Promise<boolean> {
   const answer = await asEnvelope(putAction(`/usecase/person/customer/${service}`, body))
   if (answer.success) {
     toast(done)

@@ -29,7 +29,12 @@ async function enablePush() {
 }
 
 /** What the session knows of the account itself. */
-export function keepAccount({ userAccount, userName, isResetPassword, userId }: Omit<LoginResult, 'accessToken' | 'customerLoginType'>) {
+export function keepAccount({
+  userAccount,
+  userName,
+  isResetPassword,
+  userId,
+}: Omit<LoginResult, 'accessToken' | 'customerLoginType'>) {
   $auth.setLoginPhone(userAccount)
   $auth.setUserName(userName)
   $auth.setResetPassoword(!!isResetPassword)
@@ -48,6 +53,8 @@ let undecided: LoginResult | undefined
 
 /** An answer that waits for the choice of identity. It holds a token, so it isn't handed over as an attribute. */
 export const undecidedAccount = {
-  keep: (account: LoginResult) => { undecided = account },
+  keep: (account: LoginResult) => {
+    undecided = account
+  },
   get: () => undecided,
 }

@@ -7,18 +7,30 @@ import { AGREE_FIRST, useLogin } from './useLogin'
 import { PASSWORD_RULE, savePassword } from './passwords'
 
 const { _go, read, putAction, openCustomerOrder, enterMall } = vi.hoisted(() => ({
-  _go: vi.fn(async () => {}), read: vi.fn(), putAction: vi.fn(), openCustomerOrder: vi.fn(), enterMall: vi.fn(async () => true),
+  _go: vi.fn(async () => {}),
+  read: vi.fn(),
+  putAction: vi.fn(),
+  openCustomerOrder: vi.fn(),
+  enterMall: vi.fn(async () => true),
 }))
 vi.mock('@/shell/navigation', () => ({ _go }))
 vi.mock('@/shell/launch', () => ({ CheckAPPVersion: vi.fn(), openCustomerOrder }))
 vi.mock('@/shell/storeEntry', () => ({ enterMall, enterDivision: vi.fn(), roads: {} }))
-vi.mock('@/core/request', async (original) => ({ ...await original<object>(), read, readAtOnce: read, putAction }))
+vi.mock('@/core/request', async (original) => ({ ...(await original<object>()), read, readAtOnce: read, putAction }))
 vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(), confirm: vi.fn() }))
 
 const open = () => effectScope().run(() => useLogin())!
 const sent = () => read.mock.calls.filter(([path]) => String(path).includes('-login-cs'))
-const account = { accessToken: 'account', customerLoginType: 1, userAccount: '13800000001', userName: '林沐禾', userId: '6', isResetPassword: false }
-const answerWith = (answer: object) => read.mockImplementation(async (path: string) => path.includes('-login-cs') ? answer : { success: false })
+const account = {
+  accessToken: 'account',
+  customerLoginType: 1,
+  userAccount: '13800000001',
+  userName: '林沐禾',
+  userId: '6',
+  isResetPassword: false,
+}
+const answerWith = (answer: object) =>
+  read.mockImplementation(async (path: string) => (path.includes('-login-cs') ? answer : { success: false }))
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -29,7 +41,11 @@ beforeEach(() => {
 function filled(fields: Partial<ReturnType<typeof open>['login']> = {}, byCode = false) {
   const page = open()
   if (byCode) page.changeLogin()
-  Object.assign(page.login, { phonenumber: '13800000001', [byCode ? 'verifycode' : 'passWord']: byCode ? '123456' : 'demo1234', ...fields })
+  Object.assign(page.login, {
+    phonenumber: '13800000001',
+    [byCode ? 'verifycode' : 'passWord']: byCode ? '123456' : 'demo1234',
+    ...fields,
+  })
   page.checked.value = true
   return page
 }
@@ -46,7 +62,11 @@ describe('the form', () => {
     const page = filled(fields, byCode)
     await page.onLogin()
     expect(toast).toHaveBeenCalledExactlyOnceWith(text)
-    expect(Object.entries(page.wrong).filter(([, isWrong]) => isWrong).map(([name]) => name)).toEqual([field])
+    expect(
+      Object.entries(page.wrong)
+        .filter(([, isWrong]) => isWrong)
+        .map(([name]) => name),
+    ).toEqual([field])
     expect(sent()).toEqual([])
   })
 
@@ -74,17 +94,27 @@ describe('an answer', () => {
     await Promise.all([page.onLogin(), page.onLogin()])
     expect(sent()).toEqual([[expect.any(String), { phone: '13800000001', passWord: 'demo1234', appType: 3 }]])
     expect(enterMall).toHaveBeenCalledOnce()
-    expect([$auth.getToken(), $auth.getIsSecondToken(), $auth.getCustomerId(), $auth.getResetPassoword()]).toEqual(['account', 'false', '', 'false'])
+    expect([$auth.getToken(), $auth.getIsSecondToken(), $auth.getCustomerId(), $auth.getResetPassoword()]).toEqual([
+      'account',
+      'false',
+      '',
+      'false',
+    ])
   })
 
   const division = { id: '1001' }
   it.each([
-    [2, division, 'site'], [3, division, 'choice'], [2, undefined, 'mall'], [3, undefined, 'mall'],
+    [2, division, 'site'],
+    [3, division, 'choice'],
+    [2, undefined, 'mall'],
+    [3, undefined, 'mall'],
   ])('of type %i with the division %j leads to the %s', async (customerLoginType, salesmanDivision, place) => {
     answerWith({ success: true, data: { ...account, customerLoginType, salesmanDivision } })
     await filled({}, true).onLogin()
     expect(sent()[0][1]).toEqual({ phonenumber: '13800000001', verifycode: '123456', platform: 1, appType: 3 })
-    expect([openCustomerOrder, _go, enterMall].map(({ mock }) => mock.calls.length)).toEqual(['site', 'choice', 'mall'].map((name) => Number(name === place)))
+    expect([openCustomerOrder, _go, enterMall].map(({ mock }) => mock.calls.length)).toEqual(
+      ['site', 'choice', 'mall'].map((name) => Number(name === place)),
+    )
     if (place !== 'choice') return
     expect(JSON.stringify(_go.mock.calls)).not.toContain('account')
     expect(undecidedAccount.get()?.accessToken).toBe('account')
@@ -96,7 +126,12 @@ describe('an answer', () => {
     $auth.setLoginPhone('13800000009')
     const page = filled()
     await page.onLogin()
-    expect([$auth.getToken(), $auth.getLoginPhone(), page.isLoging.value, page.wrong]).toEqual(['', '13800000009', false, { phone: true, code: true, passWord: true }])
+    expect([$auth.getToken(), $auth.getLoginPhone(), page.isLoging.value, page.wrong]).toEqual([
+      '',
+      '13800000009',
+      false,
+      { phone: true, code: true, passWord: true },
+    ])
     expect(page.login.passWord).toBe('demo1234')
   })
 })

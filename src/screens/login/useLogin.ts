@@ -59,15 +59,26 @@ export function useLogin(redirect?: string) {
     return checked.value ? undefined : AGREE_FIRST
   }
 
-  const signIn = () => changeLoginType.value
-    ? readAtOnce<LoginResult>(url.passWordLogin, { phone: login.phonenumber, passWord: login.passWord, appType: getAppType() })
-    : readAtOnce<LoginResult>(url.login, { phonenumber: login.phonenumber, verifycode: login.verifycode, platform: codePlatform, appType: getAppType() })
+  const signIn = () =>
+    changeLoginType.value
+      ? readAtOnce<LoginResult>(url.passWordLogin, {
+          phone: login.phonenumber,
+          passWord: login.passWord,
+          appType: getAppType(),
+        })
+      : readAtOnce<LoginResult>(url.login, {
+          phonenumber: login.phonenumber,
+          verifycode: login.verifycode,
+          platform: codePlatform,
+          appType: getAppType(),
+        })
 
   async function goOn(account: LoginResult) {
     const { accessToken, customerLoginType, salesmanDivision: divisionInfo, userAccount, post, userId } = account
     beginSession(accessToken)
     $auth.setCustomerLoginType(customerLoginType)
-    if (divisionInfo && customerLoginType === 2) return openCustomerOrder({ userAccount, post, accessToken, divisionInfo, userId })
+    if (divisionInfo && customerLoginType === 2)
+      return openCustomerOrder({ userAccount, post, accessToken, divisionInfo, userId })
     if (!divisionInfo || customerLoginType !== 3) return loginNextStep(account)
     undecidedAccount.keep(account)
     await _go('SwitchAccount', {}, null, true)
@@ -102,13 +113,15 @@ export function useLogin(redirect?: string) {
     Object.assign(login, { verifycode: '', passWord: '' })
     onFocus()
   }
-  watch(changeLoginType, (byPassword) => localCache.setLocal('loginMethod', byPassword ? 'password' : 'code'), { immediate: true })
+  watch(changeLoginType, (byPassword) => localCache.setLocal('loginMethod', byPassword ? 'password' : 'code'), {
+    immediate: true,
+  })
 
   async function getCallPhone() {
     const answer = await read<string>('/query/person/anonymous/salesman-customerservice-telephone')
     if (answer.success) phoneNum.value = $lang.Basic.ServicePhone = answer.data
   }
-  const onCall = () => phone() ? _call($lang.Basic.ServicePhone) : toast('非手机端不能使用拨号功能')
+  const onCall = () => (phone() ? _call($lang.Basic.ServicePhone) : toast('非手机端不能使用拨号功能'))
 
   async function isRegister() {
     const answer = await read<boolean>('/query/person/customer-register/allow-register-self')
@@ -117,7 +130,10 @@ export function useLogin(redirect?: string) {
 
   function begin() {
     quietly(() => CheckAPPVersion())
-    if (phone()?.systemType === 'ios') void isOpenWxLogin().then((isOpen) => { isShowWxBtn.value = isOpen })
+    if (phone()?.systemType === 'ios')
+      void isOpenWxLogin().then((isOpen) => {
+        isShowWxBtn.value = isOpen
+      })
     if ($isDorv) void isRegister()
     void getCallPhone()
     const { Token, CustomerId, ContactsId } = $auth.getLoginDatas()
@@ -127,7 +143,20 @@ export function useLogin(redirect?: string) {
   begin()
 
   return {
-    login, changeLoginType, checked, isLoging, wrong, phoneNum, isShowRegister, isShowWxBtn, verification,
-    onLogin, onFocus, changeLogin, onCall, getPlatformList, getStoreList,
+    login,
+    changeLoginType,
+    checked,
+    isLoging,
+    wrong,
+    phoneNum,
+    isShowRegister,
+    isShowWxBtn,
+    verification,
+    onLogin,
+    onFocus,
+    changeLogin,
+    onCall,
+    getPlatformList,
+    getStoreList,
   }
 }

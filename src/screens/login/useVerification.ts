@@ -27,7 +27,7 @@ export function useVerification(request: (phone: string) => Promise<boolean>, is
   }
 
   async function ask(phone: string): Promise<boolean> {
-    if (!await isAllowed()) return false
+    if (!(await isAllowed())) return false
     if ($qiv.ValidatePhone(phone, 1)) return request(phone)
     toast($lang.Login.ErrorPhoneTip)
     return false
@@ -44,7 +44,9 @@ export function useVerification(request: (phone: string) => Promise<boolean>, is
     return true
   }
 
-  const sendText = computed(() => seconds.value ? `${$lang.Login.VerificationReGet} ${seconds.value} s` : $lang.Login.VerificationGet)
+  const sendText = computed(() =>
+    seconds.value ? `${$lang.Login.VerificationReGet} ${seconds.value} s` : $lang.Login.VerificationGet,
+  )
   return { isSending, seconds, sendText, getVerification }
 }
 

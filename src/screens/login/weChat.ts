@@ -9,7 +9,10 @@ export const wechatName = () => settingRecord<string>('VUE_APP_WECHAT_APPS')[pho
 
 /** The one-time code of a user who has agreed. */
 export async function authoriseWeChat(options?: { scope: string; state: string }): Promise<string | undefined> {
-  const answer = await phone()?.require('wxPlus')?.auth(options).catch(() => undefined)
+  const answer = await phone()
+    ?.require('wxPlus')
+    ?.auth(options)
+    .catch(() => undefined)
   return answer?.code
 }
 
@@ -18,7 +21,9 @@ const appTypes: Record<string, number> = { dorv: 8, tzu: 6, muv: 1 }
 
 /** The platform names one version of the iOS app in which WeChat isn't offered. */
 export async function isOpenWxLogin(): Promise<boolean> {
-  const answer = await read<{ version: string }>('/query/system/wechat-login-version-control/version-info', { appType: appTypes[brand] })
+  const answer = await read<{ version: string }>('/query/system/wechat-login-version-control/version-info', {
+    appType: appTypes[brand],
+  })
   return !(answer.success && answer.data?.version === $lang.Version)
 }
 

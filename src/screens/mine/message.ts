@@ -1,1 +1,6 @@
-export interface Message { id: number; title: string; content: string; CreateTime: string }
+export interface Message {
+  id: number
+  title: string
+  content: string
+  CreateTime: string
+}

@@ -5,8 +5,21 @@ export type ButtonContext = 'orderDetail' | 'orderList'
 
 /** What a button does; its host has a method of that name. */
 export type ButtonMethod =
-  | 'onPay' | 'handleRepurchaseV2' | 'handleShare' | 'handleConfirmGoods' | 'goApplyInvoice' | 'handleLookInvoice' | 'handleViewLogistics' | 'toApplyForDamage'
-  | 'toDamagePayRecordDetail' | 'checkOutputPdf' | 'applicationTarget' | 'cancelOrder' | 'handleApplyRefund' | 'handleFirstCampLogistics' | 'showDownloadPopup'
+  | 'onPay'
+  | 'handleRepurchaseV2'
+  | 'handleShare'
+  | 'handleConfirmGoods'
+  | 'goApplyInvoice'
+  | 'handleLookInvoice'
+  | 'handleViewLogistics'
+  | 'toApplyForDamage'
+  | 'toDamagePayRecordDetail'
+  | 'checkOutputPdf'
+  | 'applicationTarget'
+  | 'cancelOrder'
+  | 'handleApplyRefund'
+  | 'handleFirstCampLogistics'
+  | 'showDownloadPopup'
 
 export interface OrderButton {
   text: string
@@ -33,7 +46,10 @@ export const operationButtonMethod = {
 
 /** An order with what its page knows beyond the record. */
 export type ShownOrder = Partial<Order> & { outputPdf?: { url: string; outboundFileName: string }[] }
-export interface Surroundings { isBloodAnalyseStore: boolean; isDorv: boolean }
+export interface Surroundings {
+  isBloodAnalyseStore: boolean
+  isDorv: boolean
+}
 
 const loans = ['锡商贷企业', '锡商贷个人']
 const payMethods = ['待付款', '微信', '支付宝', '银行转账', '余额支付', ...loans]
@@ -42,15 +58,20 @@ const collectiveRefundPayTypes = [1, 2, 6]
 
 const isOneOf = (texts: string[], text = '') => texts.includes(text)
 /** Lists and pages name the state in a field of their own. */
-const isIn = ({ orderStatusName, orderVirtualStatus }: ShownOrder, ...states: string[]) => isOneOf(states, orderStatusName) || isOneOf(states, orderVirtualStatus)
+const isIn = ({ orderStatusName, orderVirtualStatus }: ShownOrder, ...states: string[]) =>
+  isOneOf(states, orderStatusName) || isOneOf(states, orderVirtualStatus)
 
 /** The store pays for it itself: its own order, or a dealer's that is discounted for it. */
-export const isOwnOrder = ({ buyerType, isApplyDealerDiscount }: ShownOrder) => buyerType === 1 || !!isApplyDealerDiscount
+export const isOwnOrder = ({ buyerType, isApplyDealerDiscount }: ShownOrder) =>
+  buyerType === 1 || !!isApplyDealerDiscount
 const isSettled = ({ orderStatusName }: ShownOrder) => !isOneOf(['待付款', '已关闭'], orderStatusName)
 
 /** With the order's state: an invoice may be asked for. */
-export const mayApplyInvoice = (order: ShownOrder) => isSettled(order) && (order.invoiceApplyStatus === 1 || (!order.invoiceApplyStatus && order.invoiceType === 0))
-const hasInvoice = (order: ShownOrder) => isSettled(order) && ([2, 3, 4].includes(order.invoiceApplyStatus ?? 0) || (!order.invoiceApplyStatus && order.invoiceType !== 0))
+export const mayApplyInvoice = (order: ShownOrder) =>
+  isSettled(order) && (order.invoiceApplyStatus === 1 || (!order.invoiceApplyStatus && order.invoiceType === 0))
+const hasInvoice = (order: ShownOrder) =>
+  isSettled(order) &&
+  ([2, 3, 4].includes(order.invoiceApplyStatus ?? 0) || (!order.invoiceApplyStatus && order.invoiceType !== 0))
 const invoiceTexts: Record<number, string> = { 2: '开票中', 4: '驳回修改' }
 
 function isInCollectiveRefundWindow({ juhuasuanMaxEndTime, juhuasuanRefundTime = 0 }: ShownOrder) {
@@ -59,10 +80,32 @@ function isInCollectiveRefundWindow({ juhuasuanMaxEndTime, juhuasuanRefundTime =
 }
 
 export function judgeToShowRefundBtn(order: ShownOrder): boolean {
-  const { orderVirtualStatus, onlineIsBack, buyerType, payMethodName, completedAmount, isIntercept, orderStatus = 0, isJuhuasuan, orderPayType = 0, isJuhuasuanFinish, juhuasuanIsExistFail } = order
+  const {
+    orderVirtualStatus,
+    onlineIsBack,
+    buyerType,
+    payMethodName,
+    completedAmount,
+    isIntercept,
+    orderStatus = 0,
+    isJuhuasuan,
+    orderPayType = 0,
+    isJuhuasuanFinish,
+    juhuasuanIsExistFail,
+  } = order
   if (orderVirtualStatus !== '待发货' || !completedAmount) return false
-  return (!!onlineIsBack && buyerType === 1 && isOneOf(refundableMethods, payMethodName) && !isIntercept && orderStatus <= 2)
-    || (!!isJuhuasuan && !!isJuhuasuanFinish && !!juhuasuanIsExistFail && collectiveRefundPayTypes.includes(orderPayType) && isInCollectiveRefundWindow(order))
+  return (
+    (!!onlineIsBack &&
+      buyerType === 1 &&
+      isOneOf(refundableMethods, payMethodName) &&
+      !isIntercept &&
+      orderStatus <= 2) ||
+    (!!isJuhuasuan &&
+      !!isJuhuasuanFinish &&
+      !!juhuasuanIsExistFail &&
+      collectiveRefundPayTypes.includes(orderPayType) &&
+      isInCollectiveRefundWindow(order))
+  )
 }
 
 type Rule = (order: ShownOrder, inDetail: boolean, surroundings: Surroundings) => false | undefined | OrderButton
@@ -70,23 +113,47 @@ const buttons: Record<keyof typeof operationButtonMethod, OrderButton> = operati
 
 /** In the order in which the buttons are offered; the first three are seen at once. */
 const rules: Rule[] = [
-  (order, inDetail) => (inDetail
-    ? order.orderVirtualStatus === '待付款' && !order.isRefunding && isOneOf(payMethods, order.payMethodName)
-    : order.orderStatusName === '待付款' && isOneOf(payMethods, order.orderPayTypeName)) && isOwnOrder(order) && buttons.ImmediatePayment,
-  (order, inDetail) => (inDetail ? order.orderVirtualStatus : order.orderStatusName) !== '待付款' && buttons.PurchaseAgain,
+  (order, inDetail) =>
+    (inDetail
+      ? order.orderVirtualStatus === '待付款' && !order.isRefunding && isOneOf(payMethods, order.payMethodName)
+      : order.orderStatusName === '待付款' && isOneOf(payMethods, order.orderPayTypeName)) &&
+    isOwnOrder(order) &&
+    buttons.ImmediatePayment,
+  (order, inDetail) =>
+    (inDetail ? order.orderVirtualStatus : order.orderStatusName) !== '待付款' && buttons.PurchaseAgain,
   (order) => order.isGroupBuyActivity && isIn(order, '待发货', '待收货', '已完成') && buttons.InitiateTeamBuild,
   (order) => order.isGroupBuyActivity && isIn(order, '待付款') && { ...buttons.InitiateTeamBuild, look: 'grey' },
   (order, inDetail) => inDetail && order.orderVirtualStatus === '待收货' && buttons.ConfirmReceipt,
-  (order, _, { isBloodAnalyseStore }) => mayApplyInvoice(order) && !isBloodAnalyseStore && isOwnOrder(order) && buttons.Invoice,
-  (order) => hasInvoice(order) && { text: invoiceTexts[order.invoiceApplyStatus ?? 0] ?? '查看发票', handle: 'handleLookInvoice' },
+  (order, _, { isBloodAnalyseStore }) =>
+    mayApplyInvoice(order) && !isBloodAnalyseStore && isOwnOrder(order) && buttons.Invoice,
+  (order) =>
+    hasInvoice(order) && {
+      text: invoiceTexts[order.invoiceApplyStatus ?? 0] ?? '查看发票',
+      handle: 'handleLookInvoice',
+    },
   (order) => isIn(order, '待收货', '已完成') && buttons.ViewLogistics,
-  (order, inDetail) => !inDetail && isOneOf(['待收货', '已完成'], order.orderStatusName) && order.isSettlementOfClaims && damageButton(order),
+  (order, inDetail) =>
+    !inDetail &&
+    isOneOf(['待收货', '已完成'], order.orderStatusName) &&
+    order.isSettlementOfClaims &&
+    damageButton(order),
   (order, inDetail) => inDetail && !!order.outputPdf?.length && buttons.CheckOutputPdf,
   (order) => order.isPrescriptApply && buttons.ApplicationLowered,
-  (order, inDetail) => inDetail && order.orderVirtualStatus === '待付款' && !isOneOf(loans, order.payMethodName) && isOwnOrder(order) && !order.isRefunding && buttons.CancelOrder,
+  (order, inDetail) =>
+    inDetail &&
+    order.orderVirtualStatus === '待付款' &&
+    !isOneOf(loans, order.payMethodName) &&
+    isOwnOrder(order) &&
+    !order.isRefunding &&
+    buttons.CancelOrder,
   (order, inDetail) => inDetail && order.buyerType === 1 && judgeToShowRefundBtn(order) && buttons.RequestRefund,
-  (order, inDetail) => inDetail && order.buyerType === 1 && order.orderVirtualStatus === '待付款' && order.isRefunding && { ...buttons.RequestRefund, text: '退款中', look: 'grey' },
-  (order, inDetail, { isDorv }) => !inDetail && !isDorv && !!order.paperFirtAuthLogisticsNo && buttons.FirstCampLogistics,
+  (order, inDetail) =>
+    inDetail &&
+    order.buyerType === 1 &&
+    order.orderVirtualStatus === '待付款' &&
+    order.isRefunding && { ...buttons.RequestRefund, text: '退款中', look: 'grey' },
+  (order, inDetail, { isDorv }) =>
+    !inDetail && !isDorv && !!order.paperFirtAuthLogisticsNo && buttons.FirstCampLogistics,
   (_order, _, { isDorv }) => !isDorv && buttons.profileDownload,
 ]
 
@@ -100,6 +167,8 @@ const SHOWN = 3
 
 /** What the buyer may do with an order: `showBtn` stand as buttons, `moreBtn` wait behind "更多". */
 export function getOperatingButton(order: ShownOrder, context: ButtonContext, surroundings: Surroundings) {
-  const allBtn = rules.map((rule) => rule(order, context === 'orderDetail', surroundings)).filter((button): button is OrderButton => !!button)
+  const allBtn = rules
+    .map((rule) => rule(order, context === 'orderDetail', surroundings))
+    .filter((button): button is OrderButton => !!button)
   return { allBtn, showBtn: allBtn.slice(0, SHOWN), moreBtn: allBtn.slice(SHOWN) }
 }

@@ -29,15 +29,24 @@ async function whileLoading<T>(pending: Promise<T>): Promise<T> {
 }
 
 /** What the buttons of an order do. `reload` reads the orders of the screen again. */
-export function useOrderActions(popups: () => OrderPopups | null, reload: () => unknown): Record<ButtonMethod, (order: ShownOrder) => unknown> {
+export function useOrderActions(
+  popups: () => OrderPopups | null,
+  reload: () => unknown,
+): Record<ButtonMethod, (order: ShownOrder) => unknown> {
   let isChanging = false
 
   /** Sends a change once. Whatever has become of it, the order is read again; `done` runs when it has been made. */
-  async function change(question: { title: string; message: string }, path: string, body: unknown, isDone: (answer: ResponseEnvelope) => boolean, done: () => unknown) {
+  async function change(
+    question: { title: string; message: string },
+    path: string,
+    body: unknown,
+    isDone: (answer: ResponseEnvelope) => boolean,
+    done: () => unknown,
+  ) {
     if (isChanging) return
     isChanging = true
     try {
-      if (!await confirm(question)) return
+      if (!(await confirm(question))) return
       const answer = await whileLoading(write(path, body))
       if (isLost(answer)) {
         toast('网络异常，未收到处理结果，请以订单状态为准')
@@ -53,14 +62,21 @@ export function useOrderActions(popups: () => OrderPopups | null, reload: () => 
   }
 
   const refund = ({ id }: ShownOrder, question: { title: string; message: string }, track: () => void) =>
-    change(question, '/usecase/pay/order/apply-refund', { id }, ({ data }) => !!data, async () => {
-      track()
-      success('操作成功')
-      await reload()
-    })
+    change(
+      question,
+      '/usecase/pay/order/apply-refund',
+      { id },
+      ({ data }) => !!data,
+      async () => {
+        track()
+        success('操作成功')
+        await reload()
+      },
+    )
 
   return {
-    onPay: ({ id: orderId, orderPayType }) => _go(orderPayType === BANK_TRANSFER ? 'BankPay' : 'SelectPay', { orderId, type: 'order' }),
+    onPay: ({ id: orderId, orderPayType }) =>
+      _go(orderPayType === BANK_TRANSFER ? 'BankPay' : 'SelectPay', { orderId, type: 'order' }),
     handleRepurchaseV2: useRepurchase(),
     handleLookInvoice: (item) => _go('LookInvoiceInfo', { item }),
     handleViewLogistics: ({ id }) => _go('ViewLogistics', { id }),
@@ -71,7 +87,8 @@ export function useOrderActions(popups: () => OrderPopups | null, reload: () => 
     toDamagePayRecordDetail: ({ damageCompensationId }) => _go('DamagePayRecordDetail', { id: damageCompensationId }),
 
     handleShare({ id = '', orderVirtualStatus, orderStatusName }) {
-      if ((orderVirtualStatus ?? orderStatusName) === '待付款') return toast('需先完成支付才能参加拼团活动！', { position: 'middle' })
+      if ((orderVirtualStatus ?? orderStatusName) === '待付款')
+        return toast('需先完成支付才能参加拼团活动！', { position: 'middle' })
       popups()?.shareGroup(id)
     },
     checkOutputPdf(order) {
@@ -80,31 +97,47 @@ export function useOrderActions(popups: () => OrderPopups | null, reload: () => 
       else if (document) _openPDF(document.url, true, true)
     },
     async toApplyForDamage(orderInfo) {
-      const { success: isAnswered, data } = await whileLoading(read<{ isSettlementOfClaims: boolean; reason: string }>(
-        '/query/aftersale/damagecompensation/order-issettlement-of-claims', { orderId: orderInfo.id }))
+      const { success: isAnswered, data } = await whileLoading(
+        read<{ isSettlementOfClaims: boolean; reason: string }>(
+          '/query/aftersale/damagecompensation/order-issettlement-of-claims',
+          { orderId: orderInfo.id },
+        ),
+      )
       if (!isAnswered || !data) return
       if (data.isSettlementOfClaims) _go('ApplyForDamage', { orderInfo, type: 'add' })
       else toast(data.reason)
     },
 
     handleConfirmGoods: ({ id: orderId }) =>
-      change({ title: '', message: '是否确认收货？' }, '/usecase/order/order-receiving', { orderId }, (answer) => answer.success, async () => {
-        // The platform takes a moment until the order shows it.
-        $qiv.openLoading()
-        await pause(2000)
-        await reload()
-        success('收货成功')
-      }),
+      change(
+        { title: '', message: '是否确认收货？' },
+        '/usecase/order/order-receiving',
+        { orderId },
+        (answer) => answer.success,
+        async () => {
+          // The platform takes a moment until the order shows it.
+          $qiv.openLoading()
+          await pause(2000)
+          await reload()
+          success('收货成功')
+        },
+      ),
     handleApplyRefund(order) {
       const { orderVirtualStatus, isRefunding, orderNo, completedAmount } = order
       if (orderVirtualStatus === '待付款' && isRefunding) return
       return refund(order, { title: '是否确认申请退款？', message: '（退款金额将原路返回）' }, () =>
-        trackEvent(JSON.stringify({ OrderNo: orderNo, RefundType: 1, RefundAccountType: 1, RefundAmount: completedAmount }), 'OrderRefund'))
+        trackEvent(
+          JSON.stringify({ OrderNo: orderNo, RefundType: 1, RefundAccountType: 1, RefundAmount: completedAmount }),
+          'OrderRefund',
+        ),
+      )
     },
     cancelOrder(order) {
       const { id, orderNo, completedAmount, payMethodName = '' } = order
       if (!completedAmount || !paidOnline.includes(payMethodName)) return _go('CancelOrder', { id, orderNo })
-      return refund(order, { title: '', message: '是否取消订单？' }, () => trackEvent(JSON.stringify({ orderNo }), 'CancelOrder'))
+      return refund(order, { title: '', message: '是否取消订单？' }, () =>
+        trackEvent(JSON.stringify({ orderNo }), 'CancelOrder'),
+      )
     },
   }
 }

@@ -6,20 +6,24 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { useRepurchase } from './useRepurchase'
 
 vi.mock('@/core/feedback')
-vi.mock('@/core/request', async () => ({ ...await import('@/core/request/envelope'), write: vi.fn() }))
+vi.mock('@/core/request', async () => ({ ...(await import('@/core/request/envelope')), write: vi.fn() }))
 vi.mock('@/core/qiv', () => ({ $qiv: { openLoading() {}, clearLoading() {} } }))
 vi.mock('@/core/quantity', () => ({ purchaseMethod: { commodityTypeLimitAlert: vi.fn() } }))
 vi.mock('@/shell/navigation', () => ({ _goHome: vi.fn() }))
 
-const answers = (...codes: (number | null)[]) => codes.forEach((data) => vi.mocked(write).mockResolvedValueOnce({ success: true, data }))
+const answers = (...codes: (number | null)[]) =>
+  codes.forEach((data) => vi.mocked(write).mockResolvedValueOnce({ success: true, data }))
 const paths = () => vi.mocked(write).mock.calls.map(([path]) => path.split('/').at(-1))
 beforeEach(() => {
   vi.resetAllMocks()
 })
 
 test.each<[string, number | null, number | null, string | undefined, boolean]>([
-  ['all of it', 0, 0, '加购成功', true], ['nothing to object to', null, 0, '加购成功', true], ['a part', 0, 10001, '部分商品已加入购物车', true],
-  ['nothing', 0, 10002, '当前全部商品未加入购物车', false], ['too many kinds', 0, 10003, undefined, false],
+  ['all of it', 0, 0, '加购成功', true],
+  ['nothing to object to', null, 0, '加购成功', true],
+  ['a part', 0, 10001, '部分商品已加入购物车', true],
+  ['nothing', 0, 10002, '当前全部商品未加入购物车', false],
+  ['too many kinds', 0, 10003, undefined, false],
 ])('buying again adds %s', async (_, judged, added, text, leaves) => {
   answers(judged, added)
   await useRepurchase()({ id: '1' })
@@ -37,7 +41,14 @@ test('a second tap does nothing while the first is being answered, and begins an
   const again = useRepurchase()
   answers(10001, 10001)
   let decline = (_agrees: boolean) => {}
-  vi.mocked(confirm).mockImplementationOnce(() => new Promise((resolve) => { decline = resolve })).mockResolvedValueOnce(false)
+  vi.mocked(confirm)
+    .mockImplementationOnce(
+      () =>
+        new Promise((resolve) => {
+          decline = resolve
+        }),
+    )
+    .mockResolvedValueOnce(false)
   const first = again({ id: '1' })
   await again({ id: '1' })
   await vi.waitFor(() => expect(confirm).toHaveBeenCalledOnce())

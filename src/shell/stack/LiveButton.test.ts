@@ -15,7 +15,12 @@ const SIZE = 60
 /** A finger that rests on the button for a while, or takes it along. */
 async function drag(to: [x: number, y: number], time = 100) {
   const send = (kind: string, [clientX, clientY]: [number, number]) =>
-    element('.live').dispatchEvent(Object.assign(new Event(kind, { cancelable: true }), { touches: [{ clientX, clientY }], changedTouches: [{ clientX, clientY }] }))
+    element('.live').dispatchEvent(
+      Object.assign(new Event(kind, { cancelable: true }), {
+        touches: [{ clientX, clientY }],
+        changedTouches: [{ clientX, clientY }],
+      }),
+    )
   send('touchstart', [0, 0])
   await vi.advanceTimersByTimeAsync(time)
   send('touchmove', to)
@@ -37,7 +42,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-it('a tap opens the live room, a drag or a long touch doesn\'t', async () => {
+it("a tap opens the live room, a drag or a long touch doesn't", async () => {
   await drag([1, 1], 300)
   expect(openLive).toHaveBeenCalledOnce()
   await drag([1, 1], 500)
@@ -46,11 +51,18 @@ it('a tap opens the live room, a drag or a long touch doesn\'t', async () => {
 })
 
 it('docks at the nearer side, and never leaves the page', async () => {
-  expect([await drag([100, 200]), await drag([250, 200]), await drag([380, 900])]).toEqual(
-    ['translate(10px, 200px)', 'translate(320px, 200px)', `translate(320px, ${844 - SIZE}px)`])
+  expect([await drag([100, 200]), await drag([250, 200]), await drag([380, 900])]).toEqual([
+    'translate(10px, 200px)',
+    'translate(320px, 200px)',
+    `translate(320px, ${844 - SIZE}px)`,
+  ])
 })
 
-it.each([[false, false, '返回直播'], [true, false, '直播中'], [true, true, '回播中']])('in the room: %s, a review: %s', async (IsLiveRoom, IsReview, caption) => {
+it.each([
+  [false, false, '返回直播'],
+  [true, false, '直播中'],
+  [true, true, '回播中'],
+])('in the room: %s, a review: %s', async (IsLiveRoom, IsReview, caption) => {
   Object.assign(liveButton, { IsLiveRoom, IsReview })
   await nextTick()
   expect(element('.live').textContent).toBe(caption)

@@ -6,7 +6,20 @@ import { $qivFrame, frameState } from '../frameWindow'
 import { phone } from '../NativeBridge'
 import { quietly } from '../page'
 import { ASIDE, blockTouches, cover, fromHere, move, SLIDE, slideHome, slideOff } from './motion'
-import { asked, below, find, forget, hears, raise, recordAddress, state, tell, top, visit, type PageEntry } from './stack'
+import {
+  asked,
+  below,
+  find,
+  forget,
+  hears,
+  raise,
+  recordAddress,
+  state,
+  tell,
+  top,
+  visit,
+  type PageEntry,
+} from './stack'
 
 const EXIT_AGAIN = 3000
 const SNAPS_BACK = 6
@@ -28,7 +41,10 @@ function reveal(closed: PageEntry, next: PageEntry, callHooks: boolean) {
   forget(closed)
   visit(next.href)
   if (callHooks) tell(next, 'beforeReshow', closed.href)
-  if (hears(next, 'showCountDownTag')) setTimeout(() => { if (top() === next) tell(next, 'showCountDownTag') }, SLIDE)
+  if (hears(next, 'showCountDownTag'))
+    setTimeout(() => {
+      if (top() === next) tell(next, 'showCountDownTag')
+    }, SLIDE)
   else floors.$closeSignTip()
   tell(next, 'checkStatusBatStyle')
 }
@@ -65,7 +81,9 @@ function onBackKey() {
 }
 
 /** Whoever goes on using the app didn't want to leave it. */
-export const forgetExit = () => { if (exitArmed) regCloseEvent() }
+export const forgetExit = () => {
+  if (exitArmed) regCloseEvent()
+}
 
 /** `Home` first returns to its first tab; then a second press leaves the app. */
 export function closeApp() {

@@ -23,7 +23,9 @@ export async function newDialog(href: string, attrs: Attrs = {}, anim = 'topIn',
 }
 
 export const removeDialog = (name?: string) =>
-  (name ? state.dialog.filter(({ href }) => href === name) : state.dialog.slice(-1)).forEach((dialog) => { dialog.show = false })
+  (name ? state.dialog.filter(({ href }) => href === name) : state.dialog.slice(-1)).forEach((dialog) => {
+    dialog.show = false
+  })
 
 /** Its component has left: the cover follows, then the entry. */
 export function dialogLeft(dialog: DialogEntry) {
@@ -31,4 +33,6 @@ export function dialogLeft(dialog: DialogEntry) {
   else forgetDialog(dialog)
 }
 
-export const forgetDialog = ({ href }: DialogEntry) => { state.dialog = state.dialog.filter((other) => other.href !== href) }
+export const forgetDialog = ({ href }: DialogEntry) => {
+  state.dialog = state.dialog.filter((other) => other.href !== href)
+}

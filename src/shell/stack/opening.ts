@@ -9,7 +9,22 @@ import { isTouristBlocked, whenUnlocking } from '../touristGuard'
 import { checkFederationVersion } from '../version'
 import { forgetExit } from './back'
 import { ASIDE, blockTouches, cover, fromHere, move, slideHome, slideOff } from './motion'
-import { asked, find, forget, history, newEntry, raise, recordAddress, remove, state, tell, top, visit, type Attrs, type PageEntry } from './stack'
+import {
+  asked,
+  find,
+  forget,
+  history,
+  newEntry,
+  raise,
+  recordAddress,
+  remove,
+  state,
+  tell,
+  top,
+  visit,
+  type Attrs,
+  type PageEntry,
+} from './stack'
 
 const ACTIVITY_WAIT = 3000
 const TOUCH_BLOCK = 800
@@ -20,7 +35,11 @@ const FAILED = '页面加载失败，请检查你的网络设置'
 export const roadsOut = { handleClipboard: async () => {}, openLive: () => {} }
 
 const asJson = (value: unknown) => {
-  try { return JSON.stringify(value) ?? '' } catch { return '' }
+  try {
+    return JSON.stringify(value) ?? ''
+  } catch {
+    return ''
+  }
 }
 
 const keepRouterHistory = () => {
@@ -58,7 +77,14 @@ function showNew(name: string, component: Component, attrs: Attrs, fades: boolea
 }
 
 /** Carries out an opening: a new screen, one shown again, or one built afresh. */
-function addPage(name: string, component: Component, attrs: Attrs, anim?: string | null, replace = false, reload = false) {
+function addPage(
+  name: string,
+  component: Component,
+  attrs: Attrs,
+  anim?: string | null,
+  replace = false,
+  reload = false,
+) {
   const last = history.value.at(-1)
   if (history.value[0]?.href === 'StoreList') void roadsOut.handleClipboard()
   const leavesCart = last?.href === 'Home' && [...last.parts].some((part) => part.tabActive?.() === 3)
@@ -103,10 +129,11 @@ export function keepOnly(name: string) {
 }
 
 /** Settles with the refresh, its failure, or the end of everybody's patience. */
-const activitiesReady = (name: string) => new Promise<void>((ready) => {
-  setTimeout(ready, ACTIVITY_WAIT)
-  floors.checkAndUpdateActivity(ready, ready, name)
-})
+const activitiesReady = (name: string) =>
+  new Promise<void>((ready) => {
+    setTimeout(ready, ACTIVITY_WAIT)
+    floors.checkAndUpdateActivity(ready, ready, name)
+  })
 
 /** Code that can't be fetched leaves the user where they are; where that is nowhere, they can try again. */
 async function load(name: string): Promise<Component | undefined> {
@@ -123,7 +150,10 @@ async function load(name: string): Promise<Component | undefined> {
 /** Nobody is left to wonder whether their tap has counted. */
 async function whileBusy<T>(work: Promise<T>): Promise<T> {
   let shown = false
-  const later = setTimeout(() => { shown = true; $qiv.openLoading() }, PATIENCE)
+  const later = setTimeout(() => {
+    shown = true
+    $qiv.openLoading()
+  }, PATIENCE)
   const result = await work
   clearTimeout(later)
   if (shown) $qiv.clearLoading()
@@ -135,7 +165,14 @@ const prepare = async (name: string) =>
 
 let turn = Promise.resolve()
 
-export function newPage(wanted: string, attrs: Attrs = {}, anim?: string | null, replace = false, reload = false, then?: () => void): Promise<void> | void {
+export function newPage(
+  wanted: string,
+  attrs: Attrs = {},
+  anim?: string | null,
+  replace = false,
+  reload = false,
+  then?: () => void,
+): Promise<void> | void {
   const asks = wanted.toLowerCase() === 'login' ? getLoginPageName() : wanted
   const name = registeredName(asks)
   if (!name) return console.warn(`没有名为 ${wanted} 的页面`)
@@ -145,13 +182,20 @@ export function newPage(wanted: string, attrs: Attrs = {}, anim?: string | null,
   asked.preparing = name
   const ready = whileBusy(prepare(name))
   // Screens open in the order in which they were asked for, however long each takes to load.
-  return turn = turn.then(async () => {
-    const component = await ready
-    if (asked.preparing === name) asked.preparing = ''
-    if (!component) return
-    addPage(name, component, attrs, anim, replace, reload)
-    then?.()
-  }).catch((problem) => void setTimeout(() => { throw problem }))
+  return (turn = turn
+    .then(async () => {
+      const component = await ready
+      if (asked.preparing === name) asked.preparing = ''
+      if (!component) return
+      addPage(name, component, attrs, anim, replace, reload)
+      then?.()
+    })
+    .catch(
+      (problem) =>
+        void setTimeout(() => {
+          throw problem
+        }),
+    ))
 }
 
 whenUnlocking(() => newPage('SubmitShopInfo'))

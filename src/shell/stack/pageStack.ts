@@ -14,9 +14,15 @@ const insets = () => quietly(() => phone()?.safeArea) ?? { top: 0, bottom: 0 }
 /** The app's one page stack, as screens and services know it. */
 export const $APP = {
   state,
-  get history() { return history.value },
-  get homeIndex() { return state.homeIndex },
-  set homeIndex(index: number) { state.homeIndex = index },
+  get history() {
+    return history.value
+  },
+  get homeIndex() {
+    return state.homeIndex
+  },
+  set homeIndex(index: number) {
+    state.homeIndex = index
+  },
   LiveRoomUrl: '',
   topName: () => top()?.href,
   isHomePage: () => history.value.at(-1)?.href === 'Home',
@@ -39,14 +45,19 @@ export const $APP = {
     Object.assign(state, { entries: [], popup: [], dialog: [] })
     forgetSwipe()
   },
-  newPopup, removePopup, newDialog, removeDialog,
-  getSafeAreaTop: () => state.safeAreaTop = insets().top,
-  getSafeAreaBottom: () => state.safeAreaBottom = insets().bottom,
+  newPopup,
+  removePopup,
+  newDialog,
+  removeDialog,
+  getSafeAreaTop: () => (state.safeAreaTop = insets().top),
+  getSafeAreaBottom: () => (state.safeAreaBottom = insets().bottom),
   checkLastPageStatusBar() {
     const entry = top()
     if (entry) tell(entry, 'checkStatusBatStyle')
   },
-  title: (text: string) => { document.title = text },
+  title: (text: string) => {
+    document.title = text
+  },
   handleClipboard: () => roadsOut.handleClipboard(),
   openLive: () => roadsOut.openLive(),
 }

@@ -13,25 +13,37 @@ import { $APP } from './pageStack'
 const agreed = vi.hoisted(() => ({ alerts: [] as string[] }))
 vi.mock('../launch', () => ({ launch: () => {} }))
 vi.mock('../version', () => ({ checkFederationVersion: () => {} }))
-vi.mock('@/core/feedback', () => ({ toast: vi.fn(), confirm: vi.fn(), alert: async ({ message }: { message: string }) => void agreed.alerts.push(message) }))
+vi.mock('@/core/feedback', () => ({
+  toast: vi.fn(),
+  confirm: vi.fn(),
+  alert: async ({ message }: { message: string }) => void agreed.alerts.push(message),
+}))
 
 const heard: string[] = []
 let built = 0
 let pressBack = () => {}
 let app: App
 
-const screen = (name: string, more: ScreenHooks = {}) => async () => ({
-  default: {
-    props: ['text'],
-    setup(props: { text?: string }) {
-      const copy = ++built
-      const say = (what: string) => () => void heard.push(`${name} ${what}`)
-      useScreen({ init: say('init'), beforeHide: say('hide'), beforeRemove: say('remove'), beforeReshow: (closed) => void heard.push(`${name} reshow ${closed}`), ...more })
-      onUnmounted(say('gone'))
-      return () => h('p', `${name} ${props.text ?? ''} #${copy}`)
+const screen =
+  (name: string, more: ScreenHooks = {}) =>
+  async () => ({
+    default: {
+      props: ['text'],
+      setup(props: { text?: string }) {
+        const copy = ++built
+        const say = (what: string) => () => void heard.push(`${name} ${what}`)
+        useScreen({
+          init: say('init'),
+          beforeHide: say('hide'),
+          beforeRemove: say('remove'),
+          beforeReshow: (closed) => void heard.push(`${name} reshow ${closed}`),
+          ...more,
+        })
+        onUnmounted(say('gone'))
+        return () => h('p', `${name} ${props.text ?? ''} #${copy}`)
+      },
     },
-  },
-})
+  })
 
 /** Lets everything that has been asked for happen, slides included. */
 async function settle(time = 400) {
@@ -44,10 +56,19 @@ async function open(...to: Parameters<typeof _go>) {
   $APP.resetPage(0)
 }
 const names = () => $APP.history.map(({ href }) => href)
-const shown = () => [...document.querySelectorAll<HTMLElement>('[data-screen]')].filter(({ style }) => style.visibility !== 'hidden').map(({ textContent }) => textContent)
+const shown = () =>
+  [...document.querySelectorAll<HTMLElement>('[data-screen]')]
+    .filter(({ style }) => style.visibility !== 'hidden')
+    .map(({ textContent }) => textContent)
 
 function withPhone(bridge: Partial<NativeBridge>) {
-  vi.stubGlobal('phone', { onEngineEvent: (_name: string, handler: () => void) => { pressBack = handler }, safeArea: { top: 0, bottom: 0 }, ...bridge })
+  vi.stubGlobal('phone', {
+    onEngineEvent: (_name: string, handler: () => void) => {
+      pressBack = handler
+    },
+    safeArea: { top: 0, bottom: 0 },
+    ...bridge,
+  })
   $APP.regCloseEvent()
 }
 
@@ -107,7 +128,11 @@ describe('opening', () => {
 
   it('screens come in the order in which they were asked for, and none waits for ever', async () => {
     const former = floors.checkAndUpdateActivity
-    provideFloors({ checkAndUpdateActivity: (done, _failed, name) => { if (name !== 'A') done() } })
+    provideFloors({
+      checkAndUpdateActivity: (done, _failed, name) => {
+        if (name !== 'A') done()
+      },
+    })
     _go('A')
     _go('B')
     await settle(2900)
@@ -119,7 +144,9 @@ describe('opening', () => {
 
   it('an unknown name is refused, names are known in their other forms, and faults of one screen keep nobody from the next', async () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
-    const throws = () => { throw new Error('fault') }
+    const throws = () => {
+      throw new Error('fault')
+    }
     registerScreens({ Broken: screen('Broken', { beforeHide: throws }), Lost: async () => throws() })
     await open('Nobody')
     expect([names(), warn.mock.lastCall]).toEqual([[], ['没有名为 Nobody 的页面']])
@@ -132,10 +159,15 @@ describe('opening', () => {
     expect(names()).toEqual(['Broken', 'A'])
   })
 
-  it('a first screen that can\'t be fetched is asked for again', async () => {
+  it("a first screen that can't be fetched is asked for again", async () => {
     vi.spyOn(console, 'warn').mockImplementation(() => {})
     let tries = 0
-    registerScreens({ Home: async () => { if (++tries < 3) throw new Error('offline'); return screen('Home')() } })
+    registerScreens({
+      Home: async () => {
+        if (++tries < 3) throw new Error('offline')
+        return screen('Home')()
+      },
+    })
     await open('Home')
     expect([names(), agreed.alerts.length]).toEqual([['Home'], 2])
   })
@@ -148,7 +180,11 @@ describe('the way back', () => {
     heard.length = 0
     _back(true)
     await settle()
-    expect([names(), shown(), heard]).toEqual([['Home', 'B', 'C'], [expect.stringContaining('C')], ['A remove', 'C reshow A', 'A gone']])
+    expect([names(), shown(), heard]).toEqual([
+      ['Home', 'B', 'C'],
+      [expect.stringContaining('C')],
+      ['A remove', 'C reshow A', 'A gone'],
+    ])
     _back()
     await settle()
     expect([names(), heard.slice(3)]).toEqual([['Home', 'B'], ['C gone']])
@@ -205,12 +241,25 @@ it('Home hears of its tab as soon as it listens', async () => {
   await settle()
   $subscribeEvt('homeChangeTab', tabs)
   homeIsListening(true)
-  expect(tabs.mock.calls.map(([{ activeTab, animation, params }]) => [activeTab, animation, params])).toContainEqual([3, false, { text: 'x' }])
+  expect(tabs.mock.calls.map(([{ activeTab, animation, params }]) => [activeTab, animation, params])).toContainEqual([
+    3,
+    false,
+    { text: 'x' },
+  ])
 })
 
 it('a later step is taken only by the screen on top', async () => {
   const step = vi.fn()
-  registerScreens({ Slow: async () => ({ default: { setup() { useScreen().later(1000, step); return () => null } } }) })
+  registerScreens({
+    Slow: async () => ({
+      default: {
+        setup() {
+          useScreen().later(1000, step)
+          return () => null
+        },
+      },
+    }),
+  })
   await open('Home')
   await open('Slow')
   _back()

@@ -25,8 +25,18 @@ export interface PageEntry {
   /** No longer on the stack, and drawn only until it is out of sight. */
   leaving: boolean
 }
-export interface PopupEntry { key: number; href: string; component: Component; attrs: Attrs; anim: string }
-export interface DialogEntry extends PopupEntry { cover: boolean; coverTap: boolean; show: boolean }
+export interface PopupEntry {
+  key: number
+  href: string
+  component: Component
+  attrs: Attrs
+  anim: string
+}
+export interface DialogEntry extends PopupEntry {
+  cover: boolean
+  coverTap: boolean
+  show: boolean
+}
 
 export const state = reactive({
   entries: [] as PageEntry[],
@@ -54,13 +64,28 @@ let layers = 0
 
 export const nextKey = () => ++keys
 
-export const newEntry = (href: string, component: Component, attrs: Attrs, x: string, fades: boolean): PageEntry => reactive({
-  key: nextKey(), href, component: markRaw(component), attrs, fades, parts: markRaw(new Set<ScreenHooks>()), x, slide: 0, layer: ++layers, moves: 0,
-  hidden: false, leaving: false,
-})
+export const newEntry = (href: string, component: Component, attrs: Attrs, x: string, fades: boolean): PageEntry =>
+  reactive({
+    key: nextKey(),
+    href,
+    component: markRaw(component),
+    attrs,
+    fades,
+    parts: markRaw(new Set<ScreenHooks>()),
+    x,
+    slide: 0,
+    layer: ++layers,
+    moves: 0,
+    hidden: false,
+    leaving: false,
+  })
 
-export const raise = (entry: PageEntry) => { entry.layer = ++layers }
-export const visit = (name: string) => { state.historyOrder = [...state.historyOrder.filter((known) => known !== name), name] }
+export const raise = (entry: PageEntry) => {
+  entry.layer = ++layers
+}
+export const visit = (name: string) => {
+  state.historyOrder = [...state.historyOrder.filter((known) => known !== name), name]
+}
 
 /** Off the stack at once; its view goes when it is out of sight. */
 export function forget(entry: PageEntry) {
@@ -68,20 +93,29 @@ export function forget(entry: PageEntry) {
   state.historyOrder = state.historyOrder.filter((name) => name !== entry.href)
   if (entry.hidden) remove(entry)
 }
-export const remove = (entry: PageEntry) => { state.entries = state.entries.filter((other) => other !== entry) }
+export const remove = (entry: PageEntry) => {
+  state.entries = state.entries.filter((other) => other !== entry)
+}
 
 /** In a browser each change of the top screen is a step of its history. */
 export function recordAddress(name: string) {
   if (!phone()) quietly(() => window.history.pushState(null, '', `#/${name}`))
 }
 
-type Hook = 'init' | 'beforeHide' | 'beforeRemove' | 'beforeReshow' | 'showCountDownTag' | 'checkStatusBatStyle' | 'resetCart'
+type Hook =
+  'init' | 'beforeHide' | 'beforeRemove' | 'beforeReshow' | 'showCountDownTag' | 'checkStatusBatStyle' | 'resetCart'
 
 export const hears = (entry: PageEntry, hook: keyof ScreenHooks) => [...entry.parts].some((part) => part[hook])
 
 /** A fault of one screen must not keep the user from another: it is reported, and the stack goes on. */
 export function tell(entry: PageEntry, hook: Hook, closedName = '') {
   for (const part of entry.parts) {
-    try { part[hook]?.(closedName) } catch (problem) { setTimeout(() => { throw problem }) }
+    try {
+      part[hook]?.(closedName)
+    } catch (problem) {
+      setTimeout(() => {
+        throw problem
+      })
+    }
   }
 }

@@ -53,7 +53,9 @@ function cancel() {
   if (moved) resetPage(1, false, true)
 }
 
-export const forgetSwipe = () => { touch = undefined }
+export const forgetSwipe = () => {
+  touch = undefined
+}
 
 /** The swipe from the left edge, and the browser's own way back. */
 export function followTouches() {

@@ -28,8 +28,12 @@ export function shownActivity(record: ActivityRecord): ShownActivity {
   if (activityType !== ACTIVITY_TYPE.FullReturn) return { ...shown, activityRules: inOrder(rule) }
   return {
     ...shown,
-    activityRules: inOrder(rule.map(({ ladder, ...step }) => ({
-      ...step, details: ladder, ladderReturnOfMoneys: step.rebateLadder && sum(step.rebateLadder.map(({ price }) => price)),
-    }))),
+    activityRules: inOrder(
+      rule.map(({ ladder, ...step }) => ({
+        ...step,
+        details: ladder,
+        ladderReturnOfMoneys: step.rebateLadder && sum(step.rebateLadder.map(({ price }) => price)),
+      })),
+    ),
   }
 }

@@ -24,7 +24,11 @@ beforeEach(() => {
 })
 
 const settled = () => new Promise((done) => setTimeout(done))
-function open(activities: ActivityRecord[] = [], record: Parameters<typeof goods>[0] = {}, origin: CartOrigin = 'list') {
+function open(
+  activities: ActivityRecord[] = [],
+  record: Parameters<typeof goods>[0] = {},
+  origin: CartOrigin = 'list',
+) {
   const done = vi.fn()
   const buy = useAddCart(() => origin, done)
   buy.show(goods({ maxNumber: 20, ...record }), { activities })
@@ -32,11 +36,17 @@ function open(activities: ActivityRecord[] = [], record: Parameters<typeof goods
 }
 
 it('offers activities in their order, those out of reach last', () => {
-  const list = [activity({ id: 'far', sort: 1, passThreshold: false }), activity({ id: 'late', sort: 0 }), activity({ id: 'first', sort: 2 })]
+  const list = [
+    activity({ id: 'far', sort: 1, passThreshold: false }),
+    activity({ id: 'late', sort: 0 }),
+    activity({ id: 'first', sort: 2 }),
+  ]
   expect(orderedActivities(list).map(({ id }) => id)).toEqual(['first', 'late', 'far'])
   expect(open([list[0]]).chosen.value).toBeUndefined()
   const trial = activity({ activityType: 9 })
-  expect([open([trial]).choices.value.length, open([trial], { isNotPurchased: true }).choices.value.length]).toEqual([0, 1])
+  expect([open([trial]).choices.value.length, open([trial], { isNotPurchased: true }).choices.value.length]).toEqual([
+    0, 1,
+  ])
 })
 
 describe('the quantity', () => {
@@ -53,7 +63,11 @@ describe('the quantity', () => {
     step('add')
     expect([parts(), sums.value]).toEqual([[10, 2], { activity: 150, rest: 40, total: 190 }])
     await confirm()
-    expect([server.sent[0], isOpen.value, done.mock.calls]).toEqual([expect.objectContaining({ countNew: 12, activityId: 'a', isHavePrompted: true }), false, [[12]]])
+    expect([server.sent[0], isOpen.value, done.mock.calls]).toEqual([
+      expect.objectContaining({ countNew: 12, activityId: 'a', isHavePrompted: true }),
+      false,
+      [[12]],
+    ])
   })
 
   it('isn’t asked about again when the cart holds more already', () => {
@@ -76,7 +90,10 @@ describe('the quantity', () => {
   })
 
   it('sets the price of a ladder on the goods’ own page', async () => {
-    const priceLadder = [{ count: 10, price: 9 }, { count: 50, price: 8 }]
+    const priceLadder = [
+      { count: 10, price: 9 },
+      { count: 50, price: 8 },
+    ]
     const prices = async (origin: CartOrigin) => {
       const { type, priceLimit } = open([], { priceLadder, maxNumber: null }, origin)
       const seen: number[] = []
@@ -87,7 +104,10 @@ describe('the quantity', () => {
       }
       return seen
     }
-    expect([await prices('detail'), await prices('list')]).toEqual([[9, 8, 8], [20, 20, 20]])
+    expect([await prices('detail'), await prices('list')]).toEqual([
+      [9, 8, 8],
+      [20, 20, 20],
+    ])
   })
 })
 
@@ -105,5 +125,8 @@ it('moves a cart line to another activity as it is', async () => {
   const { cartNum, confirm, done } = open([activity()], { buyCount: 3, activityCount: 4 } as object, 'cart')
   expect(cartNum.value).toBe(7)
   await confirm()
-  expect([server.sent[0], done.mock.calls]).toEqual([{ commodityId: 'g', activityId: 'a', subActivityId: 'a1', isHavePrompted: false }, [[7]]])
+  expect([server.sent[0], done.mock.calls]).toEqual([
+    { commodityId: 'g', activityId: 'a', subActivityId: 'a1', isHavePrompted: false },
+    [[7]],
+  ])
 })

@@ -1,5 +1,12 @@
 import { unitPriceUnder } from '@/core/activityPrice'
-import { ACTIVITY_TYPE, CartCode, cartLimitGoodsCount, type ActivityRecord, type CartQuantityResult, type Commodity } from '@/core/commerce'
+import {
+  ACTIVITY_TYPE,
+  CartCode,
+  cartLimitGoodsCount,
+  type ActivityRecord,
+  type CartQuantityResult,
+  type Commodity,
+} from '@/core/commerce'
 import { $manualRefreshOrder } from '@/core/events'
 import { toast } from '@/core/feedback'
 import { add, mul } from '@/core/money'
@@ -13,18 +20,28 @@ import { useBuyDialogs } from '../dialogs/buyDialogs'
 /** Who opened the pop-up: a card, the goods' own page, or the cart, which only changes the activity of a line. */
 export type CartOrigin = 'list' | 'detail' | 'cart'
 /** The goods' activities, and the sub-activity to begin with. */
-export interface OfferedActivities { activityId?: string; subActivityId?: string; activities: ActivityRecord[] }
+export interface OfferedActivities {
+  activityId?: string
+  subActivityId?: string
+  activities: ActivityRecord[]
+}
 /** A cart line counts its two parts apart. */
 export type CartGoods = Commodity & { activityCount?: number }
 
 const from = 'productListCartPop'
-const isOnlyForNew = ({ activityType, activityInfo }: ActivityRecord) => activityType === ACTIVITY_TYPE.TrialProduct || activityInfo.activityMarketingType === 2
+const isOnlyForNew = ({ activityType, activityInfo }: ActivityRecord) =>
+  activityType === ACTIVITY_TYPE.TrialProduct || activityInfo.activityMarketingType === 2
 
 /** In the order in which they are offered, those that the store can take part in first. */
 export function orderedActivities(activities: ActivityRecord[]): ActivityRecord[] {
   const place = ({ sort }: ActivityRecord) => sort || Infinity
-  return activities.filter(({ sort = 0 }) => sort >= 0)
-    .toSorted((one, other) => Number(!!other.passThreshold) - Number(!!one.passThreshold) || (place(one) === place(other) ? 0 : place(one) - place(other)))
+  return activities
+    .filter(({ sort = 0 }) => sort >= 0)
+    .toSorted(
+      (one, other) =>
+        Number(!!other.passThreshold) - Number(!!one.passThreshold) ||
+        (place(one) === place(other) ? 0 : place(one) - place(other)),
+    )
 }
 
 /** Puts one goods into the cart: under which activity, how many at its price, and how many at the normal one. */
@@ -45,16 +62,21 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
 
   const terms = computed((): ActivityTerms => chosen.value ?? {})
   const limits = computed(() => limitsOf(goods.value!, terms.value))
-  const least = computed(() => chosen.value ? limits.value.activityMin : limits.value.normalMin)
+  const least = computed(() => (chosen.value ? limits.value.activityMin : limits.value.normalMin))
   const inCart = () => (goods.value?.buyCount ?? 0) > 0
 
   function show(record: CartGoods, offered: OfferedActivities = { activities: [] }) {
     const allowed = offered.activities.filter((one) => record.isNotPurchased || !isOnlyForNew(one))
-    // A price ladder outranks activities for new goods, and gives way to ordinary ones: the first decides, as on the card.
+    // A price ladder outranks activities for new goods, and gives way to ordinary ones: the first decides, as on the
+    // card.
     const marketing = allowed[0]?.activityInfo.activityMarketingType
     choices.value = record.priceLadder && marketing === 2 ? [] : orderedActivities(allowed)
     const isLine = origin() === 'cart'
-    goods.value = { ...record, priceLadder: marketing === 1 ? null : record.priceLadder, buyCount: record.buyCount + (isLine ? record.activityCount ?? 0 : 0) }
+    goods.value = {
+      ...record,
+      priceLadder: marketing === 1 ? null : record.priceLadder,
+      buyCount: record.buyCount + (isLine ? (record.activityCount ?? 0) : 0),
+    }
     const reachable = choices.value.filter(({ passThreshold }) => passThreshold)
     const wanted = (isLine && record.subActivityId) || offered.subActivityId || offered.activities[0]?.subActivityId
     chosen.value = reachable.find(({ subActivityId }) => subActivityId === wanted) ?? reachable[0]
@@ -74,7 +96,10 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
 
   function step(kind: 'add' | 'minus') {
     const line = steppedLine(goods.value!, terms.value, limits.value, cartNum.value)
-    changeNumber(kind === 'add' ? purchaseMethod.getPlusStepNumber(line) : -purchaseMethod.getMinusStepNumber(line), kind)
+    changeNumber(
+      kind === 'add' ? purchaseMethod.getPlusStepNumber(line) : -purchaseMethod.getMinusStepNumber(line),
+      kind,
+    )
   }
 
   /** The activity's part fills first. Going beyond it needs the buyer's consent once. */
@@ -86,10 +111,22 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
     if (target <= activityMax || isSwitching) hasAgreed = false
 
     if (isSwitching || (chosen.value && !hasAgreed && before <= activityMax)) {
-      const { cartNum: fitted, type } = fitPart('activity', kind, target, goods.value!, terms.value, limits.value, false)
+      const { cartNum: fitted, type } = fitPart(
+        'activity',
+        kind,
+        target,
+        goods.value!,
+        terms.value,
+        limits.value,
+        false,
+      )
       const isActivityShort = activity.stock < goods.value!.stock
       const isAtLimit = type === CountNote.OrderLimit || (type === CountNote.Largest && isActivityShort)
-      const beyond = kind === 'update' ? target : activityMax + purchaseMethod.getPlusStepNumber(steppedLine(goods.value!, terms.value, limits.value, activityMax))
+      const beyond =
+        kind === 'update'
+          ? target
+          : activityMax +
+            purchaseMethod.getPlusStepNumber(steppedLine(goods.value!, terms.value, limits.value, activityMax))
       cartNum.value = activityCount.value = settled = fitted
       if (isAtLimit && before === activityMax && !isSwitching) void askBeyond(beyond)
       else if (type === CountNote.Largest && !isActivityShort) sayFull('已达到最大加购数')
@@ -97,7 +134,9 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
     }
     if (chosen.value && target < activityMax) return
     const part = target - activityMax
-    const { cartNum: fitted, type } = part ? fitPart('normal', kind, part, goods.value!, terms.value, limits.value, false) : { cartNum: 0, type: 0 }
+    const { cartNum: fitted, type } = part
+      ? fitPart('normal', kind, part, goods.value!, terms.value, limits.value, false)
+      : { cartNum: 0, type: 0 }
     activityCount.value = activityMax
     cartNum.value = settled = chosen.value ? Math.min(fitted + activityMax, max) : fitted
     if (type === CountNote.Largest || target >= stockOf(goods.value!, terms.value)) sayFull('已达到最大加购数')
@@ -158,7 +197,11 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
     const quantity = { countNew: cartNum.value, isControl: false }
     isBusy.value = true
     const result = await changeCart({
-      goods: record, path: isSwitch ? cartPaths.activity : cartPaths.quantity, body: isSwitch ? body : { ...body, ...quantity }, shown: cartNum.value, from,
+      goods: record,
+      path: isSwitch ? cartPaths.activity : cartPaths.quantity,
+      body: isSwitch ? body : { ...body, ...quantity },
+      shown: cartNum.value,
+      from,
     })
     // On a slow line the buyer may have closed the pop-up meanwhile, and opened it for other goods.
     const isShown = goods.value === record
@@ -182,7 +225,23 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
   }
 
   return {
-    isOpen, isBusy, goods, choices, chosen, cartNum, activityCount, limits, isPlusDisabled, least, priceLimit, sums, show, step, type, choose, confirm,
+    isOpen,
+    isBusy,
+    goods,
+    choices,
+    chosen,
+    cartNum,
+    activityCount,
+    limits,
+    isPlusDisabled,
+    least,
+    priceLimit,
+    sums,
+    show,
+    step,
+    type,
+    choose,
+    confirm,
     stock: computed(() => stockOf(goods.value!, terms.value)),
   }
 }

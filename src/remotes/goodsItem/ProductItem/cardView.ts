@@ -5,7 +5,10 @@ import { fixed } from '@/core/money'
 import { _showProductProfit } from '@/core/priceText'
 
 /** `strong` tags speak of a price, the others of the goods. */
-export interface CardTag { text: string; strong?: boolean }
+export interface CardTag {
+  text: string
+  strong?: boolean
+}
 
 /** Everything that a goods card says, worked out once for each record. */
 export interface CardView {
@@ -55,13 +58,20 @@ function levelText(activity: ActivityRecord, sold: number, isTourist: boolean) {
   const steps = activity.rule.find(({ id }) => id === activity.subActivityId)?.ladder ?? []
   const reached = steps.findLastIndex(({ limitValue = 0 }) => limitValue <= sold)
   if (reached < 0) return ''
-  return lowersPrice(activity) ? `已降至${isTourist ? '???' : steps[reached].preferentialValue}元 ` : `已达第${reached + 1}档优惠 `
+  return lowersPrice(activity)
+    ? `已降至${isTourist ? '???' : steps[reached].preferentialValue}元 `
+    : `已达第${reached + 1}档优惠 `
 }
 
-function progressOf(goods: Commodity, activity: ActivityRecord | null | undefined, isTourist: boolean): CardView['progress'] {
+function progressOf(
+  goods: Commodity,
+  activity: ActivityRecord | null | undefined,
+  isTourist: boolean,
+): CardView['progress'] {
   if (!activity) return undefined
   const percent = goods.jhsSchedule ?? activity.jhsSchedule ?? 0
-  if (activity.activityType === ACTIVITY_TYPE.Seckill) return { percent, text: `已售${goods.activitySalesVolume ?? activity.activitySalesVolume ?? 0} ${percent}%` }
+  if (activity.activityType === ACTIVITY_TYPE.Seckill)
+    return { percent, text: `已售${goods.activitySalesVolume ?? activity.activitySalesVolume ?? 0} ${percent}%` }
   if (activity.activityType !== ACTIVITY_TYPE.CostEffective) return undefined
   const sold = goods.soldStatistics ?? activity.soldStatistics ?? 0
   const isBySales = [51, 52].includes(activity.activityInfo.discountType)
@@ -73,7 +83,7 @@ function progressOf(goods: Commodity, activity: ActivityRecord | null | undefine
 export function ladderText(ladder: Commodity['priceLadder'], isTourist: boolean): string {
   if (!ladder?.length) return ''
   const steps = ladder.toReversed()
-  const price = (value: number) => isTourist ? '???' : `${value}`
+  const price = (value: number) => (isTourist ? '???' : `${value}`)
   const range = isTourist ? '???' : `${steps[0].price}~${steps.at(-1)!.price}`
   if (steps.length === 1) return `单价${price(steps[0].price)}元`
   return `单价${range}元，${steps.map((step, index) => `${index ? `小于等于${step.count}` : `大于${steps[1].count}`}盒${price(step.price)}元`).join('，')}`
@@ -86,12 +96,25 @@ function releaseOf({ controlInfo }: Commodity): CardView['release'] {
   return release.isAfter(now) ? { days, isSoon: days <= (controlInfo.expirationDays ?? 0) } : undefined
 }
 
-export function cardView(goods: Commodity, activity: ActivityRecord | null | undefined, isTourist: boolean, showsMaker: boolean): CardView {
+export function cardView(
+  goods: Commodity,
+  activity: ActivityRecord | null | undefined,
+  isTourist: boolean,
+  showsMaker: boolean,
+): CardView {
   const price = priceView(goods, activity)
-  const marks = [goods.isNearExpiry && '近效期', goods.isNewProduct && '新品', goods.commodityType === 5 && '副品'].filter((mark) => mark !== false)
+  const marks = [
+    goods.isNearExpiry && '近效期',
+    goods.isNewProduct && '新品',
+    goods.commodityType === 5 && '副品',
+  ].filter((mark) => mark !== false)
   const profit = goods.priceLadder ? '' : ` | 毛利率${_showProductProfit(goods.retailPrice, price.price)}%`
   return {
-    marks, price, tags: tagsOf(goods, activity, showsMaker), barrier: barrierOf(goods), progress: progressOf(goods, activity, isTourist),
+    marks,
+    price,
+    tags: tagsOf(goods, activity, showsMaker),
+    barrier: barrierOf(goods),
+    progress: progressOf(goods, activity, isTourist),
     ladder: ladderText(goods.priceLadder, isTourist),
     retail: showsMaker || isTourist || !goods.retailPrice ? '' : `最低零售¥${fixed(goods.retailPrice)}${profit}`,
     release: releaseOf(goods),

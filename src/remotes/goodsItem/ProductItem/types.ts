@@ -2,17 +2,31 @@ import type { Commodity } from '@/core/commerce'
 
 /** Where a card stands, which decides how it looks. Without one it is a row of a list. */
 export type CardPosition =
-  | 'normalList' | 'categoryList' | 'storeyNormalList' | 'storeyOne' | 'storeySeckillOne'
+  | 'normalList'
+  | 'categoryList'
+  | 'storeyNormalList'
+  | 'storeyOne'
+  | 'storeySeckillOne'
   /** A row whose control renews an exclusive sale. */
   | 'renewControl'
-  | 'normalThree' | 'normalVertical' | 'storeyThree' | 'storeySeckillThree'
+  | 'normalThree'
+  | 'normalVertical'
+  | 'storeyThree'
+  | 'storeySeckillThree'
   /** A tile without a control, for goods beside another one; its owner opens them. */
   | 'specialOnlyInfo'
   /** Only a button that opens the choice of activity and quantity. */
-  | 'productDetail' | 'onlyBtn'
+  | 'productDetail'
+  | 'onlyBtn'
 
 /** Of a screen that was opened from a browse task; the goods' detail gets it. */
-export interface TaskMessage { isFromTask?: boolean; taskId?: string; commodityNum?: number; taskType?: number; activityId?: string }
+export interface TaskMessage {
+  isFromTask?: boolean
+  taskId?: string
+  commodityNum?: number
+  taskType?: number
+  activityId?: string
+}
 
 export interface ProductItemProps {
   /** The goods, where the card isn't bound to it. */
@@ -42,6 +56,13 @@ export interface ProductItemEvents {
   toDetail: [goods: Commodity]
 }
 
-const tiles: (CardPosition | undefined)[] = ['normalThree', 'normalVertical', 'storeyThree', 'storeySeckillThree', 'specialOnlyInfo']
+const tiles: (CardPosition | undefined)[] = [
+  'normalThree',
+  'normalVertical',
+  'storeyThree',
+  'storeySeckillThree',
+  'specialOnlyInfo',
+]
 const buttons: (CardPosition | undefined)[] = ['productDetail', 'onlyBtn']
-export const layoutOf = (position?: CardPosition) => tiles.includes(position) ? 'tile' : buttons.includes(position) ? 'button' : 'row'
+export const layoutOf = (position?: CardPosition) =>
+  tiles.includes(position) ? 'tile' : buttons.includes(position) ? 'button' : 'row'

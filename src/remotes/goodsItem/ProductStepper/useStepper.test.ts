@@ -7,17 +7,31 @@ import { activity, goods } from '../buying/samples'
 import { useStepper, type StepperProps } from './useStepper'
 
 const { dialogs, feedback, server } = vi.hoisted(() => ({
-  dialogs: { askLimit: vi.fn(), askChange: vi.fn(), askFiling: vi.fn(), askNumber: vi.fn(), showCart: vi.fn(), showThreshold: vi.fn() },
+  dialogs: {
+    askLimit: vi.fn(),
+    askChange: vi.fn(),
+    askFiling: vi.fn(),
+    askNumber: vi.fn(),
+    showCart: vi.fn(),
+    showThreshold: vi.fn(),
+  },
   feedback: { toast: vi.fn(), alert: vi.fn(async () => {}), confirm: vi.fn() },
   server: { sent: [] as [string, Partial<CartQuantityRequest>][], answers: [] as Partial<CartQuantityResult>[] },
 }))
 vi.mock('../dialogs/buyDialogs', () => ({ useBuyDialogs: () => async () => dialogs }))
 vi.mock('@/core/feedback', () => feedback)
-vi.mock('@/remotes/activityUtils', () => ({ activity: { getActivityWithGoodsId: async () => ({ activities: ['all of them'] }) } }))
+vi.mock('@/remotes/activityUtils', () => ({
+  activity: { getActivityWithGoodsId: async () => ({ activities: ['all of them'] }) },
+}))
 vi.mock('@/core/request', () => ({
   async write(path: string, body: CartQuantityRequest) {
     server.sent.push([path.split('/').at(-1)!, body])
-    return { success: true, data: path.endsWith('clear') ? null : { code: 0, buyCount: body.countNew, activityCount: 0, ...server.answers.shift() } }
+    return {
+      success: true,
+      data: path.endsWith('clear')
+        ? null
+        : { code: 0, buyCount: body.countNew, activityCount: 0, ...server.answers.shift() },
+    }
   },
 }))
 
@@ -59,7 +73,13 @@ describe('beyond an activity’s limit', () => {
     const done = tap('add')
     expect(count.value).toBe(10)
     await done
-    expect([count.value, sent()]).toEqual([11, [['cart-quantity-new', 11, false], ['cart-quantity-new', 11, true]]])
+    expect([count.value, sent()]).toEqual([
+      11,
+      [
+        ['cart-quantity-new', 11, false],
+        ['cart-quantity-new', 11, true],
+      ],
+    ])
   })
 
   it('nothing changes when the buyer declines', async () => {
@@ -71,7 +91,14 @@ describe('beyond an activity’s limit', () => {
   })
 
   it('too many kinds of goods are named', async () => {
-    const answer = { code: 10002, activityCount: 0, buyCount: 0, inputBuyCount: 1, purchaseLimit: 3, commodityNames: ['甲', '乙', '丙'] }
+    const answer = {
+      code: 10002,
+      activityCount: 0,
+      buyCount: 0,
+      inputBuyCount: 1,
+      purchaseLimit: 3,
+      commodityNames: ['甲', '乙', '丙'],
+    }
     server.answers = [answer, { activityCount: 0, buyCount: 1 }]
     dialogs.askLimit.mockResolvedValue(true)
     const { count, tap } = card({}, { activityInfo: activity() })
@@ -109,7 +136,11 @@ describe('before anything is bought', () => {
     expect(server.sent).toHaveLength(1)
   })
 
-  it.each([['buy', 1, 0], ['file', 0, 1], [undefined, 0, 0]])('a filing may be needed: %s', async (choice, requests, filings) => {
+  it.each([
+    ['buy', 1, 0],
+    ['file', 0, 1],
+    [undefined, 0, 0],
+  ])('a filing may be needed: %s', async (choice, requests, filings) => {
     dialogs.askFiling.mockResolvedValue(choice)
     const { tap, file } = card({ isPurchaseRequired: true, purchaseAuditStatus: 0 })
     await tap('add')
@@ -127,7 +158,11 @@ describe('in the zone of one activity', () => {
     await tap('add')
     expect(server.sent).toEqual([])
     await tap('add')
-    expect([server.sent[0][0], product.buyCount, product.shoppingActivityId]).toEqual(['activity-transformation', 4, 'a'])
+    expect([server.sent[0][0], product.buyCount, product.shoppingActivityId]).toEqual([
+      'activity-transformation',
+      4,
+      'a',
+    ])
   })
 
   it('says why the store can’t take part', async () => {
@@ -137,10 +172,21 @@ describe('in the zone of one activity', () => {
 })
 
 it('begins an exclusive sale with the first pieces, outside every activity', async () => {
-  const { tap, renewal } = card({ controlInfo: { isControl: true, releaseTime: '2000-01-01', loseTime: '2999-01-01' }, continueToControllCount: 20 }, { isNoShowControlBtn: false, activityInfo: activity() })
+  const { tap, renewal } = card(
+    {
+      controlInfo: { isControl: true, releaseTime: '2000-01-01', loseTime: '2999-01-01' },
+      continueToControllCount: 20,
+    },
+    { isNoShowControlBtn: false, activityInfo: activity() },
+  )
   expect(renewal.value?.text).toBe('优先续期')
   await tap('add')
-  expect(server.sent[0][1]).toMatchObject({ isControl: true, isFirstControl: true, activityId: null, subActivityId: null })
+  expect(server.sent[0][1]).toMatchObject({
+    isControl: true,
+    isFirstControl: true,
+    activityId: null,
+    subActivityId: null,
+  })
   expect(feedback.toast).toHaveBeenCalledWith('当前加购最大数量不能满足专销品续期条件')
   expect(renewal.value).toBeUndefined()
 })

@@ -1,5 +1,12 @@
 import { cartCountOf, cartEntryOf, isCartSettled } from '@/core/cartCounts'
-import { CartCode, cartLimitGoodsCount, type ActivityRecord, type CartQuantityRequest, type CartQuantityResult, type Commodity } from '@/core/commerce'
+import {
+  CartCode,
+  cartLimitGoodsCount,
+  type ActivityRecord,
+  type CartQuantityRequest,
+  type CartQuantityResult,
+  type Commodity,
+} from '@/core/commerce'
 import { formatDate } from '@/core/dates'
 import { $omitEvt } from '@/core/events'
 import { toast } from '@/core/feedback'
@@ -38,10 +45,14 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
   const dialogs = useBuyDialogs()
   const count = computed(() => cartCountOf(props.product))
   const isExclusiveMode = () => !props.isNoShowControlBtn || !!props.isAddCtrPage
-  const zone = () => props.activityId && props.subActivityId ? { activityId: props.activityId, subActivityId: props.subActivityId } : undefined
-  const offered = (): ActivityTerms => isExclusiveMode() ? {} : props.activityInfo ?? {}
+  const zone = () =>
+    props.activityId && props.subActivityId
+      ? { activityId: props.activityId, subActivityId: props.subActivityId }
+      : undefined
+  const offered = (): ActivityTerms => (isExclusiveMode() ? {} : (props.activityInfo ?? {}))
   /** Goods that lie in the cart at their normal price stay there, also in an activity's zone. */
-  const limiting = (): ActivityTerms => zone() && count.value && !cartEntryOf(props.product).subActivityId ? {} : offered()
+  const limiting = (): ActivityTerms =>
+    zone() && count.value && !cartEntryOf(props.product).subActivityId ? {} : offered()
 
   const isFull = computed(() => {
     const { activityId } = cartEntryOf(props.product)
@@ -60,22 +71,49 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
     const { controlInfo } = props.product
     if (!controlInfo || props.isNoShowControlBtn || props.isAddCtrPage || count.value) return undefined
     const { isControl, releaseTime = '', loseTime = '' } = controlInfo
-    return { isShown: !!(releaseTime || loseTime), text: isRenewedFirst() ? '优先续期' : '专销品续期', isFilled: isControl && today() >= releaseTime && today() < loseTime }
+    return {
+      isShown: !!(releaseTime || loseTime),
+      text: isRenewedFirst() ? '优先续期' : '专销品续期',
+      isFilled: isControl && today() >= releaseTime && today() < loseTime,
+    }
   })
 
   // --- changing the cart ---
   function keepOnRecord() {
     const { product } = props
     if (!isCartSettled(product.id)) return
-    const { count: buyCount, activityId: shoppingActivityId, subActivityId: shoppingSubActivityId } = cartEntryOf(product)
+    const {
+      count: buyCount,
+      activityId: shoppingActivityId,
+      subActivityId: shoppingSubActivityId,
+    } = cartEntryOf(product)
     Object.assign(product, { buyCount, shoppingActivityId, shoppingSubActivityId })
   }
 
   /** The platform's word on what can be had from now on. */
   function takeTerms(result: CartQuantityResult) {
-    const { stock, maxNumber, middlePackaging, packageQuantity, isAutoPackageQuantity, autoPackageQuantityValue, isAutoMiddlePackaging, autoMiddlePackagingValue } = result
-    const terms = { stock, maxNumber, middlePackaging, packageQuantity, isAutoPackageQuantity, autoPackageQuantityValue, isAutoMiddlePackaging, autoMiddlePackagingValue }
-    for (const [key, value] of Object.entries(terms)) if (value !== undefined && value !== null) Object.assign(props.product, { [key]: value })
+    const {
+      stock,
+      maxNumber,
+      middlePackaging,
+      packageQuantity,
+      isAutoPackageQuantity,
+      autoPackageQuantityValue,
+      isAutoMiddlePackaging,
+      autoMiddlePackagingValue,
+    } = result
+    const terms = {
+      stock,
+      maxNumber,
+      middlePackaging,
+      packageQuantity,
+      isAutoPackageQuantity,
+      autoPackageQuantityValue,
+      isAutoMiddlePackaging,
+      autoMiddlePackagingValue,
+    }
+    for (const [key, value] of Object.entries(terms))
+      if (value !== undefined && value !== null) Object.assign(props.product, { [key]: value })
   }
 
   async function clear() {
@@ -87,16 +125,35 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
   async function send(countNew: number, kind: PurchaseType, isHavePrompted: boolean) {
     const { product, addCarUrl = cartPaths.quantity } = props
     const { id: activityId = '', subActivityId = '', activityMax } = { ...offered(), ...mostOf(product, limiting()) }
-    const body: CartQuantityRequest = { commodityId: product.id, countNew, isControl: false, activityId, subActivityId, isFirstControl: false, isHavePrompted }
+    const body: CartQuantityRequest = {
+      commodityId: product.id,
+      countNew,
+      isControl: false,
+      activityId,
+      subActivityId,
+      isFirstControl: false,
+      isHavePrompted,
+    }
     const renews = renewal.value?.isShown
     if (isExclusiveMode()) {
       const isControl = !count.value
-      Object.assign(body, { activityId: null, subActivityId: null, isControl, isFirstControl: isControl && (props.isNoShowControlBtn || isRenewedFirst()) })
+      Object.assign(body, {
+        activityId: null,
+        subActivityId: null,
+        isControl,
+        isFirstControl: isControl && (props.isNoShowControlBtn || isRenewedFirst()),
+      })
     }
     // What the platform will ask about isn't shown as if it were there.
     const needsConsent = !!activityId && !isHavePrompted && activityMax > 0 && countNew > activityMax
     if (needsConsent) $qiv.openLoading()
-    const result = await changeCart({ goods: product, path: addCarUrl, body, shown: needsConsent ? Math.max(count.value, activityMax) : countNew, from })
+    const result = await changeCart({
+      goods: product,
+      path: addCarUrl,
+      body,
+      shown: needsConsent ? Math.max(count.value, activityMax) : countNew,
+      from,
+    })
     if (needsConsent) $qiv.clearLoading()
     keepOnRecord()
     if (!result) return
@@ -113,34 +170,52 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
     if (result.code !== CartCode.OverActivityLimit && result.code !== CartCode.OverKindsLimit) return
     const isOverKinds = result.code === CartCode.OverKindsLimit
     const isAgreed = await (await dialogs()).askLimit(isOverKinds ? result : undefined)
-    if (isAgreed) await change('update', result.inputBuyCount ?? 0, { isAgreed, activity: isOverKinds ? {} : limiting() })
+    if (isAgreed)
+      await change('update', result.inputBuyCount ?? 0, { isAgreed, activity: isOverKinds ? {} : limiting() })
     else tellCart(props.product.id, from)
   }
 
   async function change(kind: PurchaseType, by: number, { isAgreed = false, activity = limiting() } = {}) {
     const { product } = props
     const now = count.value
-    if (!now && kind === 'add' && $store.cartcount >= cartLimitGoodsCount) return purchaseMethod.commodityTypeLimitAlert()
+    if (!now && kind === 'add' && $store.cartcount >= cartLimitGoodsCount)
+      return purchaseMethod.commodityTypeLimitAlert()
     const limits = limitsOf(product, activity)
     const next = nextCount(kind, by, now, product, activity, limits)
     toast(next.notice)
     if (!next.count) return now ? clear() : undefined
     const liesAtNormalPrice = now > 0 && !cartEntryOf(product).subActivityId
-    await send(next.count, kind, isAgreed || kind === 'minus' || now > limits.activityMax || now === limits.max || liesAtNormalPrice)
+    await send(
+      next.count,
+      kind,
+      isAgreed || kind === 'minus' || now > limits.activityMax || now === limits.max || liesAtNormalPrice,
+    )
   }
 
   // --- what stands between a tap and a change ---
-  /** Opens the pop-up in which activity and quantity are chosen. Without `all`, the activity offered here is the only choice. */
+  /**
+   * Opens the pop-up in which activity and quantity are chosen. Without `all`, the activity offered here is the only
+   * choice.
+   */
   async function showCart(all: boolean, origin: CartOrigin = 'list') {
     const { product } = props
     const here = offered()
-    const known = all ? (await activities.getActivityWithGoodsId(product.id)).activities : here.id ? [here as ActivityRecord] : []
+    const known = all
+      ? (await activities.getActivityWithGoodsId(product.id)).activities
+      : here.id
+        ? [here as ActivityRecord]
+        : []
     const inCart = cartEntryOf(product).subActivityId
     // On its own page the buyer has just looked at one of them.
     const subActivityId = (origin === 'detail' ? here.subActivityId || inCart : inCart || here.subActivityId) ?? ''
     const { showCart: show } = await dialogs()
     $omitEvt('productPopupIsShow', { from, show: true })
-    await show({ ...product, buyCount: count.value }, { activityId: here.activityId ?? '', subActivityId, activities: known }, origin, keepOnRecord)
+    await show(
+      { ...product, buyCount: count.value },
+      { activityId: here.activityId ?? '', subActivityId, activities: known },
+      origin,
+      keepOnRecord,
+    )
   }
 
   /** Whether the quantity may change here; otherwise the buyer has something to choose or to learn first. */
@@ -149,9 +224,11 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
     const activity = offered()
     const here = zone()
     if (here) {
-      if (activity.passThreshold === false) return dialogs().then(({ showThreshold }) => (showThreshold({ id: here.activityId }), false))
+      if (activity.passThreshold === false)
+        return dialogs().then(({ showThreshold }) => (showThreshold({ id: here.activityId }), false))
       const { activityId, subActivityId } = cartEntryOf(props.product)
-      const isElsewhere = (activityId && activityId !== here.activityId) || (subActivityId && subActivityId !== here.subActivityId)
+      const isElsewhere =
+        (activityId && activityId !== here.activityId) || (subActivityId && subActivityId !== here.subActivityId)
       return isElsewhere ? moveHere(here).then(() => false) : true
     }
     if (activity.hasMoreActivity) return showCart(true).then(() => false)
@@ -161,7 +238,7 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
 
   async function moveHere(here: { activityId: string; subActivityId: string }) {
     const { product } = props
-    if (!await (await dialogs()).askChange()) return
+    if (!(await (await dialogs()).askChange())) return
     const body = { commodityId: product.id, ...here, isHavePrompted: false }
     const result = await changeCart({ goods: product, path: cartPaths.activity, body, shown: count.value, from })
     keepOnRecord()
@@ -182,12 +259,15 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
     if (!checkTouristAction()) return
     const { product } = props
     // Nothing is waited for that needn't be: the number changes with the tap.
-    if (product.isPurchaseRequired && !await mayBuy()) return
+    if (product.isPurchaseRequired && !(await mayBuy())) return
     const open = gate()
-    if (open !== true && !await open) return
+    if (open !== true && !(await open)) return
     const activity = limiting()
     const line = steppedLine(product, activity, limitsOf(product, activity), count.value)
-    await change(kind, kind === 'add' ? purchaseMethod.getPlusStepNumber(line) : -purchaseMethod.getMinusStepNumber(line))
+    await change(
+      kind,
+      kind === 'add' ? purchaseMethod.getPlusStepNumber(line) : -purchaseMethod.getMinusStepNumber(line),
+    )
   }
 
   /** What can be had of a typed number, without an activity. */
@@ -195,20 +275,28 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
     const { product } = props
     if (limiting().id) return typed
     const { normal, normalMax } = limitsOf(product, {})
-    if (typed > normalMax) toast(normal.maxNumber && normal.maxNumber < normal.stock ? `单笔订单限购(${normal.maxNumber}${product.unit || '盒'})` : '已达到最大加购数')
+    if (typed > normalMax)
+      toast(
+        normal.maxNumber && normal.maxNumber < normal.stock
+          ? `单笔订单限购(${normal.maxNumber}${product.unit || '盒'})`
+          : '已达到最大加购数',
+      )
     return purchaseMethod.toAddCarCheckLimit(typed, normal.purchaseNumber, normal.stepNumber, normalMax)
   }
 
   return {
-    count, isFull, renewal, tap,
+    count,
+    isFull,
+    renewal,
+    tap,
     /** For a button in place of the quantity: everything is chosen in the pop-up. */
     async choose() {
-      if (checkTouristAction() && await mayBuy()) await showCart(!zone(), 'detail')
+      if (checkTouristAction() && (await mayBuy())) await showCart(!zone(), 'detail')
     },
     async type() {
       if (!checkTouristAction()) return
       const open = gate()
-      if (open !== true && !await open) return
+      if (open !== true && !(await open)) return
       const typed = await (await dialogs()).askNumber(count.value, fitTyped)
       if (typed !== undefined) await change('update', typed)
     },

@@ -6,7 +6,12 @@ import { cartPaths, changeCart } from './cartChanges'
 import { goods } from './samples'
 
 /** The platform's cart, and what goes wrong on the way to it: one entry for each request. */
-const server = vi.hoisted(() => ({ count: 0, faults: [] as ('lost' | 'unanswered' | 'refused' | '')[], asked: [] as number[], wait: undefined as Promise<void> | undefined }))
+const server = vi.hoisted(() => ({
+  count: 0,
+  faults: [] as ('lost' | 'unanswered' | 'refused' | '')[],
+  asked: [] as number[],
+  wait: undefined as Promise<void> | undefined,
+}))
 const toast = vi.hoisted(() => vi.fn())
 vi.mock('@/core/feedback', () => ({ toast }))
 vi.mock('@/core/request', () => ({
@@ -17,13 +22,16 @@ vi.mock('@/core/request', () => ({
     if (fault === 'lost') return { success: false, code: 500, msg: '连接失败' }
     if (fault === 'refused') return { success: false, code: 400, msg: '商品已下架' }
     server.count = Math.min(countNew, 50)
-    return fault === 'unanswered' ? { success: false, code: '', msg: '' } : { success: true, data: { code: 0, buyCount: server.count, activityCount: 0 } }
+    return fault === 'unanswered'
+      ? { success: false, code: '', msg: '' }
+      : { success: true, data: { code: 0, buyCount: server.count, activityCount: 0 } }
   },
   read: async () => ({ success: true, data: [{ commodityId: 'g', buyCount: server.count }] }),
 }))
 
 const record = goods()
-const put = (shown: number) => changeCart({ goods: record, path: cartPaths.quantity, body: { countNew: shown }, shown, from: 'test' })
+const put = (shown: number) =>
+  changeCart({ goods: record, path: cartPaths.quantity, body: { countNew: shown }, shown, from: 'test' })
 const shown = () => cartCountOf(record)
 
 beforeEach(async () => {
@@ -36,7 +44,9 @@ beforeEach(async () => {
 
 it('shows a change at once, and sends only the latest of many, after the first', async () => {
   let answer = () => {}
-  server.wait = new Promise((resolve) => { answer = resolve })
+  server.wait = new Promise((resolve) => {
+    answer = resolve
+  })
   const first = put(2)
   await Promise.resolve()
   const changes = [first, ...[3, 4, 5].map(put)]

@@ -24,11 +24,16 @@ export interface CartChange {
 }
 
 /** What is known of a goods while changes of it are under way. */
-interface Line { settled: CartEntry; latest?: CartChange; tail: Promise<unknown> }
+interface Line {
+  settled: CartEntry
+  latest?: CartChange
+  tail: Promise<unknown>
+}
 const lines = new Map<string, Line>()
 
 /** The buyer must decide first, so what was tapped meanwhile is void. */
-const isQuestion = ({ code }: CartQuantityResult) => code === CartCode.OverActivityLimit || code === CartCode.OverKindsLimit
+const isQuestion = ({ code }: CartQuantityResult) =>
+  code === CartCode.OverActivityLimit || code === CartCode.OverKindsLimit
 
 /** The cart badge and the screens around follow what is really there. */
 export function tellCart(id: string, from: string) {
@@ -50,7 +55,13 @@ async function readCart(id: string, isWanted: () => boolean): Promise<number | u
 }
 
 async function deliver(line: Line, change: CartChange): Promise<CartQuantityResult | undefined> {
-  const { goods: { id }, path, body, shown, from } = change
+  const {
+    goods: { id },
+    path,
+    body,
+    shown,
+    from,
+  } = change
   const isHere = sameStore()
   const send = () => write<CartQuantityResult | null>(path, body)
   let answer = await send()
@@ -61,7 +72,11 @@ async function deliver(line: Line, change: CartChange): Promise<CartQuantityResu
   const isLatest = () => line.latest === change
   const { activityId, subActivityId } = body as Partial<CartQuantityRequest>
   const settle = (count: number, isUnderActivity: boolean) => {
-    line.settled = { count, activityId: (isUnderActivity && activityId) || '', subActivityId: (isUnderActivity && subActivityId) || '' }
+    line.settled = {
+      count,
+      activityId: (isUnderActivity && activityId) || '',
+      subActivityId: (isUnderActivity && subActivityId) || '',
+    }
     if (isLatest()) setCartEntry(id, line.settled)
   }
 
@@ -102,7 +117,9 @@ export function changeCart(change: CartChange): Promise<CartQuantityResult | und
   lines.set(goods.id, line)
   line.latest = change
   setCartEntry(goods.id, { ...now, count: shown }, true)
-  const result = line.tail.then(() => line.latest === change ? deliver(line, change) : undefined)
-  line.tail = result.finally(() => { if (line.latest === change) lines.delete(goods.id) })
+  const result = line.tail.then(() => (line.latest === change ? deliver(line, change) : undefined))
+  line.tail = result.finally(() => {
+    if (line.latest === change) lines.delete(goods.id)
+  })
   return result
 }

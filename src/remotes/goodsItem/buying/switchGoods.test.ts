@@ -11,7 +11,12 @@ vi.mock('@/core/request', () => ({
   read: async () => ({ success: true, data: { commodityInfomation: { isCollect: server.isCollect } } }),
 }))
 
-it.each([['', true], ['unanswered', true], ['lost', false], ['refused', false]])('ends as the platform has it: %s', async (fault, isOn) => {
+it.each([
+  ['', true],
+  ['unanswered', true],
+  ['lost', false],
+  ['refused', false],
+])('ends as the platform has it: %s', async (fault, isOn) => {
   Object.assign(server, { isCollect: false, fault })
   expect(await switchGoods('', 'g', 'isCollect', false)).toMatchObject({ isOn, isChanged: isOn })
 })

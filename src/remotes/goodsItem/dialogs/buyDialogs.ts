@@ -22,9 +22,10 @@ async function mount(): Promise<Dialogs> {
  */
 export function useBuyDialogs() {
   context ??= getCurrentInstance()!.appContext
-  return (): Promise<Dialogs> => host ??= mount().catch((problem) => {
-    host = undefined
-    toast('网络不稳定，请重试')
-    throw problem
-  })
+  return (): Promise<Dialogs> =>
+    (host ??= mount().catch((problem) => {
+      host = undefined
+      toast('网络不稳定，请重试')
+      throw problem
+    }))
 }

@@ -2,7 +2,11 @@ import { ACTIVITY_TYPE, activityLabels, type ActivityRecord, type ActivityStep }
 import { mul, sub, sum } from '@/core/money'
 
 /** What a collective sale gives at each step, by pieces sold or by buyers. */
-export function collectiveSteps({ rule, subActivityId, activityInfo: { discountType } }: Pick<ActivityRecord, 'rule' | 'subActivityId' | 'activityInfo'>): string[] {
+export function collectiveSteps({
+  rule,
+  subActivityId,
+  activityInfo: { discountType },
+}: Pick<ActivityRecord, 'rule' | 'subActivityId' | 'activityInfo'>): string[] {
   const steps = rule.find(({ id }) => id === subActivityId)?.ladder ?? []
   return steps.map(({ limitValue, preferentialValue, coupons = [], rebateLadder = [] }: Partial<ActivityStep>) => {
     const reached = discountType === 53 || discountType === 54 ? `有${limitValue}笔参与` : `售${limitValue}盒`
@@ -16,7 +20,13 @@ export function collectiveSteps({ rule, subActivityId, activityInfo: { discountT
 export function priceOffText({ activityPrice, discount, activityInfo }: ActivityRecord, price: number): string {
   const { activityType, discountType, activityCommodityConfig } = activityInfo
   if (activityType !== ACTIVITY_TYPE.SpecialPrice && activityType !== ACTIVITY_TYPE.Expiry) return ''
-  const value = { 1: sub(price, activityPrice), 2: discount, 3: activityCommodityConfig?.discount, 4: activityCommodityConfig?.discount }[discountType] ?? 0
+  const value =
+    {
+      1: sub(price, activityPrice),
+      2: discount,
+      3: activityCommodityConfig?.discount,
+      4: activityCommodityConfig?.discount,
+    }[discountType] ?? 0
   return discountType === 1 || discountType === 3 ? `立减${value}元` : `打${value}折`
 }
 

@@ -6,8 +6,16 @@ import { shownActivity, type ShownActivity } from '@/remotes/goodsItem/ActivityT
 import { sortBy } from 'es-toolkit'
 
 /** 1 a picture with its address, 2 a video with its id. */
-export interface Preview { type: number; icon: string; sort: number }
-export interface Attribute { propertyName: string; propertyValue: string; sort: number }
+export interface Preview {
+  type: number
+  icon: string
+  sort: number
+}
+export interface Attribute {
+  propertyName: string
+  propertyValue: string
+  sort: number
+}
 
 export interface CommodityDetail {
   commodityInfomation: Commodity
@@ -20,41 +28,65 @@ export interface CommodityDetail {
   stock?: number
 }
 
-const isOnlyForNew = ({ activityType, activityInfo }: ActivityRecord) => activityType === ACTIVITY_TYPE.TrialProduct || activityInfo.activityMarketingType === 2
+const isOnlyForNew = ({ activityType, activityInfo }: ActivityRecord) =>
+  activityType === ACTIVITY_TYPE.TrialProduct || activityInfo.activityMarketingType === 2
 
 /**
  * What prices a goods: its ladder or its activities, never both. The first activity decides: an ordinary one sets the
  * ladder aside, one for goods never bought gives way to it.
  */
-export function offersOf({ commodityInfomation: goods, priceLadder = null }: Pick<CommodityDetail, 'commodityInfomation' | 'priceLadder'>, activities: ActivityRecord[]) {
+export function offersOf(
+  { commodityInfomation: goods, priceLadder = null }: Pick<CommodityDetail, 'commodityInfomation' | 'priceLadder'>,
+  activities: ActivityRecord[],
+) {
   const candidates = activities.filter((one) => goods.isNotPurchased || !isOnlyForNew(one))
   const ladder = candidates[0]?.activityInfo.activityMarketingType === 1 ? null : priceLadder
   const ids = goods.activityInfo?.activityIds ?? []
-  return { ladder, activities: ladder ? [] : sortBy(candidates.map(shownActivity), [({ sortId }) => ids.indexOf(sortId)]) }
+  return {
+    ladder,
+    activities: ladder ? [] : sortBy(candidates.map(shownActivity), [({ sortId }) => ids.indexOf(sortId)]),
+  }
 }
 
 /** The stock over the goods and its activities. */
-export function displayedStock({ stock = 0 }: Pick<Commodity, 'stock'>, { activities, allCommodityStock = 0 }: GoodsActivityInfo) {
+export function displayedStock(
+  { stock = 0 }: Pick<Commodity, 'stock'>,
+  { activities, allCommodityStock = 0 }: GoodsActivityInfo,
+) {
   return stock || activities.some(({ activityStock }) => activityStock) ? allCommodityStock || stock : 0
 }
 
-export function stockText(stock: number, { inventoryDisplayValue, unit }: Pick<Commodity, 'inventoryDisplayValue' | 'unit'>) {
+export function stockText(
+  stock: number,
+  { inventoryDisplayValue, unit }: Pick<Commodity, 'inventoryDisplayValue' | 'unit'>,
+) {
   if (stock <= 0) return { text: '暂无库存', isLow: true }
-  return stock >= (inventoryDisplayValue || 1000) ? { text: '库存充裕', isLow: false } : { text: `仅剩${stock}${unit ?? ''}`, isLow: true }
+  return stock >= (inventoryDisplayValue || 1000)
+    ? { text: '库存充裕', isLow: false }
+    : { text: `仅剩${stock}${unit ?? ''}`, isLow: true }
 }
 
 /** Until when the goods stays the store's own, by whole days. */
-export function exclusiveSaleNote({ controlInfo, commodityInfomation }: CommodityDetail, today = formatDate(undefined, 'YYYY-MM-DD')) {
+export function exclusiveSaleNote(
+  { controlInfo, commodityInfomation }: CommodityDetail,
+  today = formatDate(undefined, 'YYYY-MM-DD'),
+) {
   const { isControl, releaseTime, loseTime = '', expirationDays = 0 } = controlInfo ?? {}
   if (!isControl || !releaseTime || commodityInfomation.isSoldOut) return undefined
   const daysTo = (date: string) => parseDate(date).diff(parseDate(today), 'day')
-  if (today <= releaseTime) return { text: `距专销释放还剩：${daysTo(releaseTime)}天`, isUrgent: daysTo(releaseTime) <= expirationDays }
+  if (today <= releaseTime)
+    return { text: `距专销释放还剩：${daysTo(releaseTime)}天`, isUrgent: daysTo(releaseTime) <= expirationDays }
   return today <= loseTime ? { text: `已过释放期：${daysTo(loseTime)}天后将失去专销权`, isUrgent: true } : undefined
 }
 
 /** The zone that shows an activity: its overview, or the goods that it holds. */
-export function zoneOf({ sortId, activityType, activityInfo }: ShownActivity, kind: 'more' | 'goods'): [screen: string, attrs: Record<string, unknown>] {
+export function zoneOf(
+  { sortId, activityType, activityInfo }: ShownActivity,
+  kind: 'more' | 'goods',
+): [screen: string, attrs: Record<string, unknown>] {
   if (activityType === ACTIVITY_TYPE.Seckill) return ['SecKillActivity', { sourceId: sortId }]
   if (kind === 'goods') return ['PromotionProductList', { sourceId: sortId }]
-  return activityInfo.activityMarketingType === 2 ? ['UnpurchasedActivityZone', { sourceId: sortId }] : ['PromotionCollection', { activityId: sortId, activityType }]
+  return activityInfo.activityMarketingType === 2
+    ? ['UnpurchasedActivityZone', { sourceId: sortId }]
+    : ['PromotionCollection', { activityId: sortId, activityType }]
 }

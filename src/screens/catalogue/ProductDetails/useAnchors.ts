@@ -1,6 +1,9 @@
 import { computed, ref, type Ref } from 'vue'
 
-export interface Anchor { name: string; /** Without one: the top of the page. */ block?: HTMLElement | null }
+export interface Anchor {
+  name: string
+  /** Without one: the top of the page. */ block?: HTMLElement | null
+}
 
 /** Beyond this the bar stands over what is read. */
 const SCROLLED = 50
@@ -14,12 +17,16 @@ export function useAnchors(scroller: Readonly<Ref<HTMLElement | null>>, list: ()
   const topOf = ({ block }: Anchor) => Math.max(0, (block?.offsetTop ?? 0) - BAR)
 
   return {
-    isScrolled, current, anchors,
+    isScrolled,
+    current,
+    anchors,
     follow() {
       const { scrollTop, scrollHeight, clientHeight } = scroller.value!
       isScrolled.value = scrollTop > SCROLLED
       const isAtEnd = scrollTop + clientHeight >= scrollHeight - 1
-      current.value = isAtEnd ? anchors.value.length - 1 : anchors.value.findLastIndex((anchor) => topOf(anchor) <= scrollTop + 1)
+      current.value = isAtEnd
+        ? anchors.value.length - 1
+        : anchors.value.findLastIndex((anchor) => topOf(anchor) <= scrollTop + 1)
     },
     goTo: (anchor: Anchor) => scroller.value?.scrollTo({ top: topOf(anchor), behavior: 'smooth' }),
   }

@@ -25,20 +25,41 @@ export function useGoodsDetail(goodsId: string, failed: (msg: string) => void) {
   }
 
   async function getProduct() {
-    const [answer, info] = await Promise.all([read<CommodityDetail>('/query/commodity/commodity-detail', { commodityId: goodsId }), activity.getActivityWithGoodsId(goodsId)])
+    const [answer, info] = await Promise.all([
+      read<CommodityDetail>('/query/commodity/commodity-detail', { commodityId: goodsId }),
+      activity.getActivityWithGoodsId(goodsId),
+    ])
     if (!answer.success || !answer.data) return failed(answer.msg ?? '')
     const { ladder, activities: own } = offersOf(answer.data, info.activities)
     const goods = answer.data.commodityInfomation
     offered.value = info
     activities.value = own
-    product.value = { ...answer.data, priceLadder: ladder, commodityInfomation: { ...goods, priceLadder: ladder, priceLimit: goods.price, _metaActivity: null } }
+    product.value = {
+      ...answer.data,
+      priceLadder: ladder,
+      commodityInfomation: { ...goods, priceLadder: ladder, priceLimit: goods.price, _metaActivity: null },
+    }
     // An activity that the store can't take part in doesn't set the price while there is another.
     apply((own.find(({ passThreshold }) => passThreshold) ?? own[0])?.subActivityId)
   }
 
   void getProduct()
-  void read<Commodity[]>('/query/commodity/recommend-commodities', { commodityId: goodsId }).then(({ success, data }) => { if (success && data) recommended.value = data })
-  void activity.isPayHighApplyGoods(goodsId).then((is) => { isGuaranteed.value = is })
+  void read<Commodity[]>('/query/commodity/recommend-commodities', { commodityId: goodsId }).then(
+    ({ success, data }) => {
+      if (success && data) recommended.value = data
+    },
+  )
+  void activity.isPayHighApplyGoods(goodsId).then((is) => {
+    isGuaranteed.value = is
+  })
 
-  return { product, activities, applied, recommended, isGuaranteed, apply, stock: computed(() => product.value ? displayedStock(product.value.commodityInfomation, offered.value) : 0) }
+  return {
+    product,
+    activities,
+    applied,
+    recommended,
+    isGuaranteed,
+    apply,
+    stock: computed(() => (product.value ? displayedStock(product.value.commodityInfomation, offered.value) : 0)),
+  }
 }

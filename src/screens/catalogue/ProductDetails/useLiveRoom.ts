@@ -5,7 +5,11 @@ import { _back } from '@/shell/navigation'
 import { $APP } from '@/shell/stack/pageStack'
 import { onBeforeUnmount, onMounted } from 'vue'
 
-interface LiveInfo { isLiveRoom: boolean; isReview: boolean; liveRoomUrl: string }
+interface LiveInfo {
+  isLiveRoom: boolean
+  isReview: boolean
+  liveRoomUrl: string
+}
 
 /** While a goods is shown in a live room, the app's button leads there. */
 export function useLiveRoom(goodsId: () => string) {

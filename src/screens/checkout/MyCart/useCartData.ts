@@ -13,7 +13,10 @@ import { computed, ref } from 'vue'
 
 const PROFIT_HIDDEN = '10000'
 
-/** The cart as it lies on the platform. What can't be loaded stays as it was, and an empty cart is one that was seen to be empty. */
+/**
+ * The cart as it lies on the platform. What can't be loaded stays as it was, and an empty cart is one that was seen to
+ * be empty.
+ */
 export function useCartData() {
   const cart = ref<CartData>(emptyCart())
   const hasCartData = computed(() => cart.value.productList.length > 0 || cart.value.setList.length > 0)
@@ -38,18 +41,32 @@ export function useCartData() {
     const divisionId = $auth.getDivisionId() ?? ''
     const now = cart.value
     const next: Partial<CartData> = {
-      updateKey: newKey(), askedAt, divisionId, loading: false,
-      productList: goods.success ? goods.data?.commodityList ?? [] : now.productList,
-      setList: packages.success ? packages.data ?? [] : now.setList,
-      orderActivityList: activities.success ? activities.data ?? [] : now.orderActivityList,
-      selectOrderActivityId: chosen.success ? chosen.data ?? '' : now.selectOrderActivityId,
+      updateKey: newKey(),
+      askedAt,
+      divisionId,
+      loading: false,
+      productList: goods.success ? (goods.data?.commodityList ?? []) : now.productList,
+      setList: packages.success ? (packages.data ?? []) : now.setList,
+      orderActivityList: activities.success ? (activities.data ?? []) : now.orderActivityList,
+      selectOrderActivityId: chosen.success ? (chosen.data ?? '') : now.selectOrderActivityId,
       logisticsConfig: logistics.success ? logistics.data : now.logisticsConfig,
     }
-    if (next.selectOrderActivityId) $store._setSelectOrderActivityId({ activityId: next.selectOrderActivityId, divisionId })
+    if (next.selectOrderActivityId)
+      $store._setSelectOrderActivityId({ activityId: next.selectOrderActivityId, divisionId })
     if (goods.success) {
-      takeWholeCart(next.productList!.map(({ id }) => id), askedAt)
-      takeListedCounts(next.productList!.map(({ id, activityCount, buyCount, activityId, subActivityId }) =>
-        ({ id, buyCount: activityCount + buyCount, shoppingActivityId: activityId, shoppingSubActivityId: subActivityId })), askedAt)
+      takeWholeCart(
+        next.productList!.map(({ id }) => id),
+        askedAt,
+      )
+      takeListedCounts(
+        next.productList!.map(({ id, activityCount, buyCount, activityId, subActivityId }) => ({
+          id,
+          buyCount: activityCount + buyCount,
+          shoppingActivityId: activityId,
+          shoppingSubActivityId: subActivityId,
+        })),
+        askedAt,
+      )
     }
     Object.assign(now, next)
 
@@ -63,9 +80,13 @@ export function useCartData() {
   /** The number of goods that the app shows everywhere is that of the goods which are here. */
   function followIds(divisionId: string) {
     const { productList, setList } = cart.value
-    const ids = [...productList.map(({ id }) => id), ...setList.flatMap(({ setMealInfos }) => setMealInfos.map(({ setMealId }) => setMealId))]
+    const ids = [
+      ...productList.map(({ id }) => id),
+      ...setList.flatMap(({ setMealInfos }) => setMealInfos.map(({ setMealId }) => setMealId)),
+    ]
     const known = proxyOrderInfos()[divisionId] ?? {}
-    if (ids.length !== Object.keys(known).length || ids.some((id) => !(id in known))) $manualRefreshOrder({ [divisionId]: Object.fromEntries(ids.map((id) => [id, 1])) }, true)
+    if (ids.length !== Object.keys(known).length || ids.some((id) => !(id in known)))
+      $manualRefreshOrder({ [divisionId]: Object.fromEntries(ids.map((id) => [id, 1])) }, true)
   }
 
   function forgetAll() {

@@ -19,7 +19,9 @@ const OPENING = 3000
 
 /** Whether the platform no longer takes orders from this version of the app. What can't be found out counts as old. */
 async function checkVersion(): Promise<boolean> {
-  const answer = await read<{ minVersion?: string } | null>('/query/system/clientversion', { enumClientType: getClientType() })
+  const answer = await read<{ minVersion?: string } | null>('/query/system/clientversion', {
+    enumClientType: getClientType(),
+  })
   if (!answer.success || !answer.data) return true
   if ($qiv.compareVersion(answer.data.minVersion ?? '', $lang.Version) <= 0) return false
   CheckAPPVersion()
@@ -27,10 +29,27 @@ async function checkVersion(): Promise<boolean> {
 }
 
 /** What an order costs once gifts and exchange goods are cut to what there is: deductions and freight come later. */
-const amountAgain = ({ orderAmountSum, couponPreferential, customerPreferential, serviceFreebieAmountSum, isFreeShipping, payableFreight }: SettlementResult) =>
-  sum([orderAmountSum, couponPreferential, customerPreferential, -serviceFreebieAmountSum, isFreeShipping ? 0 : -payableFreight])
+const amountAgain = ({
+  orderAmountSum,
+  couponPreferential,
+  customerPreferential,
+  serviceFreebieAmountSum,
+  isFreeShipping,
+  payableFreight,
+}: SettlementResult) =>
+  sum([
+    orderAmountSum,
+    couponPreferential,
+    customerPreferential,
+    -serviceFreebieAmountSum,
+    isFreeShipping ? 0 : -payableFreight,
+  ])
 
-interface Way { cart: Ref<CartData>; list: () => CartListOperations | null; reload: () => void }
+interface Way {
+  cart: Ref<CartData>
+  list: () => CartListOperations | null
+  reload: () => void
+}
 
 /** The way from the cart to the confirm-order page: one at a time, and given up when the buyer leaves. */
 export function useSettlement({ cart, list, reload }: Way) {
@@ -58,7 +77,9 @@ export function useSettlement({ cart, list, reload }: Way) {
 
   /** Whether the confirm-order page opens. */
   async function submit(params: SettlementRequest, own: number, previous?: SettlementResult): Promise<boolean> {
-    const body = previous ? { ...params, orderAmountSum: amountAgain(previous), activities: previous.activities } : params
+    const body = previous
+      ? { ...params, orderAmountSum: amountAgain(previous), activities: previous.activities }
+      : params
     if (body.orderAmountSum <= 0) return stop('商品不能低于1分钱')
     const answer = await busy(write<SettlementResult>('/query/order/confirm/settlement', body))
     if (isOver(own)) return false
@@ -75,9 +96,13 @@ export function useSettlement({ cart, list, reload }: Way) {
       return false
     }
     if (order.isExchangeCommodityUnderstock || order.isFreebieCommodityUnderstock) {
-      return await confirm(understock(order)) && !isOver(own) && submit(body, own, order)
+      return (await confirm(understock(order))) && !isOver(own) && submit(body, own, order)
     }
-    _go('NewConfirmOrder', { order, cartParam: body, orderAmountSum: previous ? body.orderAmountSum : cart.value.totalAmount })
+    _go('NewConfirmOrder', {
+      order,
+      cartParam: body,
+      orderAmountSum: previous ? body.orderAmountSum : cart.value.totalAmount,
+    })
     return true
   }
 
@@ -90,7 +115,7 @@ export function useSettlement({ cart, list, reload }: Way) {
     const { loading, hasCalcFinish, hasCalcFailed, checkedNum } = cart.value
     if (hasCalcFailed) list()?.recalculate()
     if (!hasCalcFinish && (loading || checkedNum)) return stop('购物车加载中，操作太快，请稍候再试。')
-    if (phone() && await busy(checkVersion())) return stop('您的版本不是最新，请更新！')
+    if (phone() && (await busy(checkVersion()))) return stop('您的版本不是最新，请更新！')
     const operations = list()
     if (isOver(own)) return false
     if (!checkedNum || !operations) return stop('您还没有选择商品哦')
@@ -98,7 +123,7 @@ export function useSettlement({ cart, list, reload }: Way) {
     const checked = await operations.validate()
     const obstacle = stopOf(checked)
     if (obstacle) return stop(obstacle)
-    if (checked.failureType === 'giftOrExchange' && !await confirm(giftOrExchange(checked))) return false
+    if (checked.failureType === 'giftOrExchange' && !(await confirm(giftOrExchange(checked)))) return false
     if (isOver(own)) return false
 
     const product = await busy(operations.verifyProduct(checked.params))
@@ -120,7 +145,10 @@ export function useSettlement({ cart, list, reload }: Way) {
       const opens = await settle(own)
       if (isOver(own)) return
       // Until the page stands there, a further tap would open it twice. Who comes back sooner begins anew.
-      if (opens) later(OPENING, () => { if (!isOver(own)) release() })
+      if (opens)
+        later(OPENING, () => {
+          if (!isOver(own)) release()
+        })
       else release()
     },
   }

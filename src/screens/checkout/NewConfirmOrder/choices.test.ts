@@ -27,16 +27,35 @@ beforeEach(() => {
     const data = replies[params?.areaId ?? path.split('/').pop()!]
     return data ? { success: true, data } : { success: false }
   }) as never)
-  vi.mocked(writeAtOnce).mockImplementation((async (path: string) => path === '/query/order/confirm' ? { success: true, data: order() } : { success: false }) as never)
+  vi.mocked(writeAtOnce).mockImplementation((async (path: string) =>
+    path === '/query/order/confirm' ? { success: true, data: order() } : { success: false }) as never)
 })
 
-const recomputed = () => vi.mocked(writeAtOnce).mock.calls.filter(([path]) => path === '/query/order/confirm').map(([, body]) => body)
+const recomputed = () =>
+  vi
+    .mocked(writeAtOnce)
+    .mock.calls.filter(([path]) => path === '/query/order/confirm')
+    .map(([, body]) => body)
 
 async function receiving() {
-  const address = (customerId: string, areaId: string, own = {}) => ({ customerId, customerName: customerId, isMain: false, isDefault: false, isLastLogistics: false, areaId, areaName: '', address: '', ...own })
+  const address = (customerId: string, areaId: string, own = {}) => ({
+    customerId,
+    customerName: customerId,
+    isMain: false,
+    isDefault: false,
+    isLastLogistics: false,
+    areaId,
+    areaName: '',
+    address: '',
+    ...own,
+  })
   replies = {
-    'get-order-customers': [address('1', 'A', { isDefault: true }), address('2', 'B', { isMain: true, isLastLogistics: true })],
-    A: { id: '9101', logistics: '平台直配', code: 'QIV' }, B: { id: '9102', logistics: '顺捷快运', code: 'SJKY' },
+    'get-order-customers': [
+      address('1', 'A', { isDefault: true }),
+      address('2', 'B', { isMain: true, isLastLogistics: true }),
+    ],
+    A: { id: '9101', logistics: '平台直配', code: 'QIV' },
+    B: { id: '9102', logistics: '顺捷快运', code: 'SJKY' },
   }
   const state = scope.run(() => {
     const worked = useWorkedOrder({ order: order(), cartParam }, page)
@@ -48,7 +67,12 @@ async function receiving() {
 
 test('the order goes where the last one went; switching takes the delivery method of the new area along', async () => {
   const { addressList, chooseAddressInfo, canSwitch, chooseAddress, worked } = await receiving()
-  expect([addressList.value.map(({ customerId }) => customerId), chooseAddressInfo.value?.customerId, canSwitch.value, recomputed()]).toEqual([['2', '1'], '2', true, []])
+  expect([
+    addressList.value.map(({ customerId }) => customerId),
+    chooseAddressInfo.value?.customerId,
+    canSwitch.value,
+    recomputed(),
+  ]).toEqual([['2', '1'], '2', true, []])
   await chooseAddress()
   expect(recomputed()).toEqual([expect.objectContaining({ receivingCustomerId: '1', logisticsDocmentId: '9101' })])
   await chooseAddress()
@@ -63,10 +87,20 @@ test('an address edited into another area asks whether to begin anew', async () 
   vi.mocked(confirm).mockResolvedValueOnce(false)
   $bus.$emit('showPopup', { customerId: '2', areaId: 'A', phone: '137', isChang: true })
   await turn()
-  expect([chooseAddressInfo.value?.phone, recomputed()]).toEqual(['137', [expect.objectContaining({ logisticsDocmentId: '9101' })]])
+  expect([chooseAddressInfo.value?.phone, recomputed()]).toEqual([
+    '137',
+    [expect.objectContaining({ logisticsDocmentId: '9101' })],
+  ])
 })
 
-const unit = (customerId: string, own = {}) => ({ customerId, customerName: `${customerId}号门店`, isSelect: true, isDefault: false, isLastInvoice: false, ...own })
+const unit = (customerId: string, own = {}) => ({
+  customerId,
+  customerName: `${customerId}号门店`,
+  isSelect: true,
+  isDefault: false,
+  isLastInvoice: false,
+  ...own,
+})
 async function invoicing(units: unknown[]) {
   replies = { 'get-issuing-offices-customer': units }
   const toggle = vi.fn()
@@ -75,12 +109,15 @@ async function invoicing(units: unknown[]) {
   return { ...state, toggle }
 }
 
-test.each([[unit('1', { isDefault: true, orderInvoiceType: 1 }), '普通发票'], [unit('1', { isLastInvoice: true }), '暂不开票']])('a single unit is chosen by itself: %o', async (only, type) => {
+test.each([
+  [unit('1', { isDefault: true, orderInvoiceType: 1 }), '普通发票'],
+  [unit('1', { isLastInvoice: true }), '暂不开票'],
+])('a single unit is chosen by itself: %o', async (only, type) => {
   const { toggle, invoiceType, OrderInvoiceCustomerId } = await invoicing([only])
   expect([toggle.mock.calls.length, invoiceType.value, OrderInvoiceCustomerId.value]).toEqual([0, type, '1'])
 })
 
-test('units that couldn\'t be had at first are asked for again, once the buyer wants to pay', async () => {
+test("units that couldn't be had at first are asked for again, once the buyer wants to pay", async () => {
   const state = await invoicing([])
   replies = { 'get-issuing-offices-customer': [unit('1', { isDefault: true })] }
   await state.loadMissingUnits()
@@ -91,7 +128,10 @@ test('several units open their chooser; it stays until one is chosen, and closin
   const state = await invoicing([unit('1'), unit('2', { isMain: true, isSelect: false })])
   expect([state.toggle.mock.calls.length, state.invoiceType.value]).toEqual([1, '请选择'])
   state.setInvoiceChoose('2')
-  expect([vi.mocked(toast).mock.calls[0][0], state.OrderInvoiceCustomerId.value]).toEqual(['该门店暂无开票信息，无法选择', ''])
+  expect([vi.mocked(toast).mock.calls[0][0], state.OrderInvoiceCustomerId.value]).toEqual([
+    '该门店暂无开票信息，无法选择',
+    '',
+  ])
   state.sureInvoiceChoose()
   await nextTick()
   expect(state.toggle).toHaveBeenCalledTimes(2)
@@ -107,9 +147,18 @@ test('a unit that was ticked but not confirmed gives way to the one before', asy
   state.chooseInviceType()
   state.setInvoiceChoose('2')
   state.setDefaultInvoiceList()
-  expect([state.OrderInvoiceCustomerId.value, state.invoiceType.value, page.backToCart.mock.calls.length]).toEqual(['1', '增值税专用发票', 0])
+  expect([state.OrderInvoiceCustomerId.value, state.invoiceType.value, page.backToCart.mock.calls.length]).toEqual([
+    '1',
+    '增值税专用发票',
+    0,
+  ])
   state.chooseInviceType()
   state.setInvoiceChoose('2')
   state.sureInvoiceChoose()
-  expect([state.getStoreType.value, state.getStoreName.value, state.isOtherStore.value, state.invoiceType.value]).toEqual(['总店', '2号门店', true, '暂不开票'])
+  expect([
+    state.getStoreType.value,
+    state.getStoreName.value,
+    state.isOtherStore.value,
+    state.invoiceType.value,
+  ]).toEqual(['总店', '2号门店', true, '暂不开票'])
 })

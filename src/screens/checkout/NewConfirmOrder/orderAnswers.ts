@@ -40,12 +40,16 @@ export async function askAfterShortage(page: Page) {
  * Makes an order of an answer of the platform. While gifts or exchange goods are short, it is asked for again with
  * what is left of them. Nothing: the order stays as it was, and the buyer knows why.
  */
-export async function orderFrom(first: ResponseEnvelope<SettlementResult>, page: Page, bodyFor: (corrected: Corrected) => unknown): Promise<SettlementResult | undefined> {
+export async function orderFrom(
+  first: ResponseEnvelope<SettlementResult>,
+  page: Page,
+  bodyFor: (corrected: Corrected) => unknown,
+): Promise<SettlementResult | undefined> {
   let answer = first
   for (let repairs = 0; page.isOpen(); repairs++) {
-    if (!answer.success) return void await explainRefusal(answer, page)
+    if (!answer.success) return void (await explainRefusal(answer, page))
     const order = answer.data
-    if (order.isCommodityUnderstock) return void await askAfterShortage(page)
+    if (order.isCommodityUnderstock) return void (await askAfterShortage(page))
     if (!order.isExchangeCommodityUnderstock && !order.isFreebieCommodityUnderstock) return order
     if (repairs === REPAIRS) return void toast('赠品或换购品库存不足，请返回购物车重新结算')
     answer = await writeAtOnce<SettlementResult>('/query/order/confirm', bodyFor(correctedBy(order)))

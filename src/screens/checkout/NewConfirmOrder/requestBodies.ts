@@ -5,13 +5,22 @@ import type { Choices } from './stacking'
 import type { ChosenActivity, SettlementLine, SettlementResult } from './types'
 
 /** Replaces what an order would be asked for otherwise: after a shortage. */
-export interface Corrected { activities: ChosenActivity[]; orderAmountSum: number }
+export interface Corrected {
+  activities: ChosenActivity[]
+  orderAmountSum: number
+}
 
 /** Only the outermost level: a balance that is switched off still goes along. */
-const withoutEmpty = (body: Record<string, unknown>) => Object.fromEntries(Object.entries(body).filter(([, value]) => value))
+const withoutEmpty = (body: Record<string, unknown>) =>
+  Object.fromEntries(Object.entries(body).filter(([, value]) => value))
 
 /** `cartSum`: what the cart was settled for, without the picks. */
-export const recomputeBody = (id: string, { params, discountCode, picks, receivingCustomerId, delivery }: Choices, cartSum: number, corrected?: Corrected): Record<string, unknown> => ({
+export const recomputeBody = (
+  id: string,
+  { params, discountCode, picks, receivingCustomerId, delivery }: Choices,
+  cartSum: number,
+  corrected?: Corrected,
+): Record<string, unknown> => ({
   ...withoutEmpty({
     id,
     commodities: params.commodities,
@@ -31,7 +40,15 @@ export const recomputeBody = (id: string, { params, discountCode, picks, receivi
 
 /** After a shortage the order is asked for again as the platform could fill it, at its amount before deductions. */
 export function correctedBy(answer: SettlementResult): Corrected {
-  const { activities, orderAmountSum, couponPreferential, customerPreferential, serviceFreebieAmountSum, payableFreight, isFreeShipping } = answer
+  const {
+    activities,
+    orderAmountSum,
+    couponPreferential,
+    customerPreferential,
+    serviceFreebieAmountSum,
+    payableFreight,
+    isFreeShipping,
+  } = answer
   const amount = sub(sum([orderAmountSum, couponPreferential, customerPreferential]), serviceFreebieAmountSum)
   return { activities, orderAmountSum: isFreeShipping ? amount : sub(amount, payableFreight) }
 }
@@ -48,7 +65,10 @@ export interface Submission {
   returnOfMoneyType: number
 }
 
-export const submitBody = ({ order, choices, settledLines, invoiceType, invoiceCustomerId, guaranteedId, returnOfMoneyType }: Submission, corrected?: Corrected): Record<string, unknown> => ({
+export const submitBody = (
+  { order, choices, settledLines, invoiceType, invoiceCustomerId, guaranteedId, returnOfMoneyType }: Submission,
+  corrected?: Corrected,
+): Record<string, unknown> => ({
   ...withoutEmpty({
     ...choices.params,
     id: order.id,

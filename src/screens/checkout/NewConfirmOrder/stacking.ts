@@ -15,7 +15,12 @@ export type Deduction = 'coupon' | 'watchword' | 'balance' | 'returnOfMoney'
 type Group = 'coupon' | 'balance' | 'rebate'
 
 const groups: Record<Deduction | DeductionEntry, Group> = {
-  coupon: 'coupon', watchword: 'coupon', isUseWatchword: 'coupon', balance: 'balance', BalancePay: 'balance', returnOfMoney: 'rebate',
+  coupon: 'coupon',
+  watchword: 'coupon',
+  isUseWatchword: 'coupon',
+  balance: 'balance',
+  BalancePay: 'balance',
+  returnOfMoney: 'rebate',
 }
 
 const allowed: Record<Group, Partial<Record<Group, keyof OverlayRules>>> = {
@@ -25,7 +30,9 @@ const allowed: Record<Group, Partial<Record<Group, keyof OverlayRules>>> = {
 }
 
 const pushedOutBy = (kind: Deduction | DeductionEntry, rules: OverlayRules) =>
-  (Object.entries(allowed[groups[kind]]) as [Group, keyof OverlayRules][]).filter(([, flag]) => !rules[flag]).map(([group]) => group)
+  (Object.entries(allowed[groups[kind]]) as [Group, keyof OverlayRules][])
+    .filter(([, flag]) => !rules[flag])
+    .map(([group]) => group)
 
 const isInForce: Record<Group, (choices: Choices) => boolean> = {
   coupon: ({ params, discountCode }) => !!(params.couponId || discountCode),
@@ -44,7 +51,10 @@ const questions: Record<DeductionEntry, string> = {
 export const stackingQuestion = (entry: DeductionEntry, choices: Choices, rules: OverlayRules) =>
   pushedOutBy(entry, rules).some((group) => isInForce[group](choices)) ? questions[entry] : undefined
 
-export const withParams = (choices: Choices, params: Partial<OrderParams>): Choices => ({ ...choices, params: { ...choices.params, ...params } })
+export const withParams = (choices: Choices, params: Partial<OrderParams>): Choices => ({
+  ...choices,
+  params: { ...choices.params, ...params },
+})
 
 const dropped: Record<Group, (choices: Choices) => Choices> = {
   coupon: (choices) => ({ ...withParams(choices, { couponId: '' }), discountCode: '' }),
@@ -63,8 +73,14 @@ const applied: Record<Deduction, (choices: Choices, value: string) => Choices> =
 export const withDeduction = (choices: Choices, deduction: Deduction, value: string, rules: OverlayRules): Choices =>
   pushedOutBy(deduction, rules).reduce((rest, group) => dropped[group](rest), applied[deduction](choices, value))
 
-/** The deductions as the request that applies one of them names them, empty ones included: the platform is to drop those. */
-export function deductionFields({ params: { couponId, balancePay, returnOfMoneyId }, discountCode: watchword }: Choices, deduction: Deduction) {
+/**
+ * The deductions as the request that applies one of them names them, empty ones included: the platform is to drop
+ * those.
+ */
+export function deductionFields(
+  { params: { couponId, balancePay, returnOfMoneyId }, discountCode: watchword }: Choices,
+  deduction: Deduction,
+) {
   const others = { balancePay, returnOfMoneyId }
   if (deduction === 'coupon') return { couponId, ...others }
   return deduction === 'watchword' ? { watchword, ...others } : { couponId, watchword, ...others }

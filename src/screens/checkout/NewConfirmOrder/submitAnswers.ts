@@ -26,14 +26,21 @@ export function reactionTo(answer: ResponseEnvelope): Reaction {
   if (isLost(answer)) return { kind: 'lost' }
   if (String(code) !== '80055') return reactions[String(code)] ?? { kind: 'toast', message: msg || '下单失败，请重试' }
   const [first, second = ''] = (msg ?? '').split('，')
-  return first ? { kind: 'cart', title: '温馨提示', message: `${first}\n${second}`.trim(), confirmText: '确认' } : { kind: 'toast' }
+  return first
+    ? { kind: 'cart', title: '温馨提示', message: `${first}\n${second}`.trim(), confirmText: '确认' }
+    : { kind: 'toast' }
 }
 
 /** The rewards of which fewer are left than are due, a line each. */
 export function shortRewards({ exchangeCommodities, freebieCommodities }: SubmitResult): string[] {
-  const short = (lines: SubmitResult['exchangeCommodities']) => (lines ?? []).filter(({ count, validCount }) => count > validCount)
+  const short = (lines: SubmitResult['exchangeCommodities']) =>
+    (lines ?? []).filter(({ count, validCount }) => count > validCount)
   return [
-    ...short(exchangeCommodities).map(({ name, count, validCount }) => `【换购品】${name},应换${count}个,当前剩余${validCount}个`),
-    ...short(freebieCommodities).map(({ name, count, validCount }) => `赠品${name},应送${count}个,当前剩余${validCount}个`),
+    ...short(exchangeCommodities).map(
+      ({ name, count, validCount }) => `【换购品】${name},应换${count}个,当前剩余${validCount}个`,
+    ),
+    ...short(freebieCommodities).map(
+      ({ name, count, validCount }) => `赠品${name},应送${count}个,当前剩余${validCount}个`,
+    ),
   ]
 }

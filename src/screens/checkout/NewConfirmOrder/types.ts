@@ -9,8 +9,13 @@ import type { ActivityEntry } from '@/remotes/activityUtils'
  * what the buyer last tapped; a choice that the platform refuses never shows.
  */
 
-/** A coupon that the store holds; `isSelected` is the tick in the chooser, which the page moves on `onCouponChanged`. */
-export interface OrderCoupon extends Coupon { id: string; isSelected: boolean }
+/**
+ * A coupon that the store holds; `isSelected` is the tick in the chooser, which the page moves on `onCouponChanged`.
+ */
+export interface OrderCoupon extends Coupon {
+  id: string
+  isSelected: boolean
+}
 
 /** The order as last worked out by the platform, with what only this page knows. */
 export interface ConfirmOrderInfo extends SettlementResult {
@@ -53,12 +58,25 @@ export interface DeductionProps {
 }
 
 /** Exchange goods that the buyer has chosen; `fees` is what they cost together. */
-export interface ExchangePick { id: string; count: number; freebiePrice: number; fees: number }
+export interface ExchangePick {
+  id: string
+  count: number
+  freebiePrice: number
+  fees: number
+}
 /** What `OrdersExchangeDialog` reports. */
-export interface ExchangeChoice { filterDataList: ExchangePick[]; exchangeFees: number }
+export interface ExchangeChoice {
+  filterDataList: ExchangePick[]
+  exchangeFees: number
+}
 
 /** The step that the order reaches in an exchange activity for the whole order. */
-export interface MatchedStep extends Partial<ActivityStep> { id: string; isMustTradeIn: boolean; isLoopFull: boolean; activityName: string }
+export interface MatchedStep extends Partial<ActivityStep> {
+  id: string
+  isMustTradeIn: boolean
+  isLoopFull: boolean
+  activityName: string
+}
 
 /** Props of `OrdersExchangeDialog`. */
 export interface ExchangeProps {
@@ -98,9 +116,16 @@ export interface InvoicingUnit {
   choose: boolean
 }
 
-export interface DeliveryMethod { id: string; logistics: string; code: string }
+export interface DeliveryMethod {
+  id: string
+  logistics: string
+  code: string
+}
 
 /** What the cart opens the page with: the settlement's answer, and what it had asked. */
-export interface ConfirmOrderAttrs { order: SettlementResult; cartParam: SettlementRequest }
+export interface ConfirmOrderAttrs {
+  order: SettlementResult
+  cartParam: SettlementRequest
+}
 
 export type { ChosenActivity, SettlementLine, SettlementResult }

@@ -14,12 +14,18 @@ import { useSubmission } from './useSubmission'
 import { useWorkedOrder } from './useWorkedOrder'
 
 /** The pop-ups of the page that open by a call. */
-export interface Popups { toggleUnitChooser(): void; showNotAlone(): void; showFeesChanged(type: number): void }
+export interface Popups {
+  toggleUnitChooser(): void
+  showNotAlone(): void
+  showFeesChanged(type: number): void
+}
 
 function usePage(): { page: Page; later: ReturnType<typeof useScreen>['later'] } {
   const { isTop, later } = useScreen()
   let isOpen = true
-  onScopeDispose(() => { isOpen = false })
+  onScopeDispose(() => {
+    isOpen = false
+  })
   const backToCart = () => {
     if (isTop()) _back(true)
     else if (isOpen) _remove('NewConfirmOrder')
@@ -30,7 +36,9 @@ function usePage(): { page: Page; later: ReturnType<typeof useScreen>['later'] }
 /** Asks once; what fails leaves the value as it is. */
 function useAnswer<T>(path: string, initial: T, params?: Record<string, unknown>) {
   const value = shallowRef(initial)
-  void readAtOnce<T>(path, params).then(({ success, data }) => { if (success && data) value.value = data })
+  void readAtOnce<T>(path, params).then(({ success, data }) => {
+    if (success && data) value.value = data
+  })
   return value
 }
 
@@ -38,7 +46,9 @@ function useAnswer<T>(path: string, initial: T, params?: Record<string, unknown>
 export function useConfirmOrder(attrs: ConfirmOrderAttrs, popups: Popups) {
   const { page, later } = usePage()
   const isBloodAnalyseStore = useAnswer('/query/basics/division/is-ledger', false)
-  const luckyDrawPrizeList = useAnswer<{ count: number }[]>('/query/order/prize/commodity', [], { customerId: $auth.getCustomerId() })
+  const luckyDrawPrizeList = useAnswer<{ count: number }[]>('/query/order/prize/commodity', [], {
+    customerId: $auth.getCustomerId(),
+  })
 
   const worked = useWorkedOrder(attrs, page)
   const guarantee = useGuarantee(worked, page)
@@ -49,23 +59,43 @@ export function useConfirmOrder(attrs: ConfirmOrderAttrs, popups: Popups) {
 
   const exchange = computed(() => matchedExchange(worked.order.value))
   /** The chosen exchange goods take the place of those that the order held. */
-  const handlePickedData = ({ filterDataList }: ExchangeChoice) => worked.rework((now) => ({
-    ...now, picks: filterDataList,
-    params: {
-      ...now.params,
-      activities: worked.order.value.activities.map((one) =>
-        one.id === exchange.value?.activity.id ? { ...one, freebies: filterDataList.map(({ id, count }) => ({ id, count })) } : one),
-    },
-  }))
+  const handlePickedData = ({ filterDataList }: ExchangeChoice) =>
+    worked.rework((now) => ({
+      ...now,
+      picks: filterDataList,
+      params: {
+        ...now.params,
+        activities: worked.order.value.activities.map((one) =>
+          one.id === exchange.value?.activity.id
+            ? { ...one, freebies: filterDataList.map(({ id, count }) => ({ id, count })) }
+            : one,
+        ),
+      },
+    }))
 
-  const submission = useSubmission({
-    worked, invoicing, guarantee, exchange: () => exchange.value, isUseBalances: () => deductions.isUseBalances.value, isLedger: () => isBloodAnalyseStore.value,
-    settledLines: attrs.order.commodities, showNotAlone: popups.showNotAlone,
-  }, page)
+  const submission = useSubmission(
+    {
+      worked,
+      invoicing,
+      guarantee,
+      exchange: () => exchange.value,
+      isUseBalances: () => deductions.isUseBalances.value,
+      isLedger: () => isBloodAnalyseStore.value,
+      settledLines: attrs.order.commodities,
+      showNotAlone: popups.showNotAlone,
+    },
+    page,
+  )
 
   const { OrderInfo, choices, returnOfMoneyTxt, isSysChooseCoupon } = worked
   return {
-    OrderInfo, returnOfMoneyTxt, isSysChooseCoupon, isBloodAnalyseStore, luckyDrawPrizeList, exchange, handlePickedData,
+    OrderInfo,
+    returnOfMoneyTxt,
+    isSysChooseCoupon,
+    isBloodAnalyseStore,
+    luckyDrawPrizeList,
+    exchange,
+    handlePickedData,
     getCreateOrderInfoParams: computed(() => choices.value.params),
     matchedOrderExchangePickedDataWithPrice: computed(() => choices.value.picks),
     discountCode: computed(() => choices.value.discountCode),
@@ -74,7 +104,11 @@ export function useConfirmOrder(attrs: ConfirmOrderAttrs, popups: Popups) {
     exchangeConfirmOrder: () => handlePickedData({ filterDataList: [], exchangeFees: 0 }),
     /** The gifts of a service stay on offer for a while. */
     IsOver: ref(false),
-    ...guarantee, ...deductions, ...invoicing, ...receiving, ...submission,
+    ...guarantee,
+    ...deductions,
+    ...invoicing,
+    ...receiving,
+    ...submission,
   }
 }
 

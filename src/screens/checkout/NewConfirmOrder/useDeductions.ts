@@ -17,20 +17,27 @@ function backToKept(choices: Choices, name: string): Choices {
 }
 
 /** Coupon, discount code, balance and rebate money: what may be chosen, and what choosing it does to the others. */
-export function useDeductions(worked: WorkedOrder, isGuaranteed: Readonly<Ref<boolean>>, feesChanged: (type: number) => void) {
+export function useDeductions(
+  worked: WorkedOrder,
+  isGuaranteed: Readonly<Ref<boolean>>,
+  feesChanged: (type: number) => void,
+) {
   const { order, choices, heldCoupons, tickedCouponId, rework } = worked
   Object.values(keptParams).forEach((name) => localCache.removeLocal(keyOf(name)))
 
   const overlayList = ref<OverlayRules>({})
-  void readAtOnce<OverlayRules>('/query/order/activity-discount-overlay').then(({ success, data }) => { if (success && data) overlayList.value = data })
+  void readAtOnce<OverlayRules>('/query/order/activity-discount-overlay').then(({ success, data }) => {
+    if (success && data) overlayList.value = data
+  })
 
-  const isOff = (flag: keyof typeof order.value.usePreferential) => computed(() => !order.value.usePreferential[flag] || isGuaranteed.value)
+  const isOff = (flag: keyof typeof order.value.usePreferential) =>
+    computed(() => !order.value.usePreferential[flag] || isGuaranteed.value)
   const couponDisabled = isOff('isUseCoupon')
   const watchwordDisabled = isOff('isUseWatchword')
 
   const secondaryConfirmation: SecondaryConfirmation = async (entry, open) => {
     const message = stackingQuestion(entry, choices.value, overlayList.value)
-    if (!message || await confirm({ title: '温馨提示', message, confirmText: '确定', cancelText: '取消' })) open()
+    if (!message || (await confirm({ title: '温馨提示', message, confirmText: '确定', cancelText: '取消' }))) open()
   }
 
   /** A deduction may cost the order the step that it had reached in its activity. */
@@ -44,7 +51,12 @@ export function useDeductions(worked: WorkedOrder, isGuaranteed: Readonly<Ref<bo
   const show_coupon = ref(false)
   const discountCodeDialogVisible = ref(false)
   return {
-    overlayList, secondaryConfirmation, couponDisabled, watchwordDisabled, balanceDisabled: isOff('isBalancePay'), returnOfMoneyDisabled: isOff('isUseReturnOfMoney'),
+    overlayList,
+    secondaryConfirmation,
+    couponDisabled,
+    watchwordDisabled,
+    balanceDisabled: isOff('isBalancePay'),
+    returnOfMoneyDisabled: isOff('isUseReturnOfMoney'),
 
     show_coupon,
     chooseCouponInfo: computed(() => heldCoupons.value?.find(({ id }) => id === choices.value.params.couponId)),
@@ -55,7 +67,9 @@ export function useDeductions(worked: WorkedOrder, isGuaranteed: Readonly<Ref<bo
         show_coupon.value = true
       })
     },
-    onCouponChanged: ({ item }: { item: OrderCoupon }) => { tickedCouponId.value = item.isSelected ? item.id : '' },
+    onCouponChanged: ({ item }: { item: OrderCoupon }) => {
+      tickedCouponId.value = item.isSelected ? item.id : ''
+    },
     refreshCreateOrderInfo() {
       show_coupon.value = false
       return apply('coupon', tickedCouponId.value)
@@ -63,18 +77,23 @@ export function useDeductions(worked: WorkedOrder, isGuaranteed: Readonly<Ref<bo
 
     discountCodeDialogVisible,
     useWatchwordClick() {
-      if (!watchwordDisabled.value) secondaryConfirmation('isUseWatchword', () => { discountCodeDialogVisible.value = true })
+      if (!watchwordDisabled.value)
+        secondaryConfirmation('isUseWatchword', () => {
+          discountCodeDialogVisible.value = true
+        })
     },
     verifyDiscountCode: (code: string) => apply('watchword', code),
     /** Back to the code that the platform last accepted. */
     keepDiscountCode: () => worked.note({ discountCode: order.value.watchword?.watchword ?? '' }),
 
     isUseBalances: computed(() => !!choices.value.params.balancePay?.isBalancePay),
-    confirmUseBalance: (choice: number) => choice
-      ? apply('balance')
-      : rework((now) => withParams(backToKept(now, keptParams.balance), { balancePay: { isBalancePay: false } })),
-    chooseRebate: (returnOfMoneyId: string) => returnOfMoneyId
-      ? apply('returnOfMoney', returnOfMoneyId)
-      : rework((now) => withParams(backToKept(now, keptParams.rebate), { returnOfMoneyId: '' })),
+    confirmUseBalance: (choice: number) =>
+      choice
+        ? apply('balance')
+        : rework((now) => withParams(backToKept(now, keptParams.balance), { balancePay: { isBalancePay: false } })),
+    chooseRebate: (returnOfMoneyId: string) =>
+      returnOfMoneyId
+        ? apply('returnOfMoney', returnOfMoneyId)
+        : rework((now) => withParams(backToKept(now, keptParams.rebate), { returnOfMoneyId: '' })),
   }
 }

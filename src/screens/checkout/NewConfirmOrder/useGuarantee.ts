@@ -14,20 +14,21 @@ export function useGuarantee({ choices, inTurn, takeOver, bodyFor }: WorkedOrder
   const guarantee = ref<{ id: string; amount: number }>()
   let guaranteedCode = ''
 
-  const send = (path: string, proof: Record<string, string>) => inTurn(async () => {
-    const by = choices.value
-    $qiv.openLoading()
-    const answer = await writeAtOnce<SettlementResult>(path, { ...proof, ...bodyFor(by) })
-    $qiv.clearLoading()
-    if (!answer.success) {
-      if (path === APPLY) guarantee.value = undefined
-    } else if (!answer.data.isCommodityUnderstock) {
-      const { guaranteedId, amountGuaranteed = 0 } = answer.data
-      guarantee.value = path === APPLY && guaranteedId ? { id: guaranteedId, amount: amountGuaranteed } : undefined
-    }
-    const order = await orderFrom(answer, page, (corrected) => bodyFor(by, corrected))
-    if (order) takeOver(order, by)
-  })
+  const send = (path: string, proof: Record<string, string>) =>
+    inTurn(async () => {
+      const by = choices.value
+      $qiv.openLoading()
+      const answer = await writeAtOnce<SettlementResult>(path, { ...proof, ...bodyFor(by) })
+      $qiv.clearLoading()
+      if (!answer.success) {
+        if (path === APPLY) guarantee.value = undefined
+      } else if (!answer.data.isCommodityUnderstock) {
+        const { guaranteedId, amountGuaranteed = 0 } = answer.data
+        guarantee.value = path === APPLY && guaranteedId ? { id: guaranteedId, amount: amountGuaranteed } : undefined
+      }
+      const order = await orderFrom(answer, page, (corrected) => bodyFor(by, corrected))
+      if (order) takeOver(order, by)
+    })
 
   const applyAgain = () => send(APPLY, { guaranteeCode: guaranteedCode })
   return {
@@ -41,7 +42,11 @@ export function useGuarantee({ choices, inTurn, takeOver, bodyFor }: WorkedOrder
     },
     async guaranteedCancelHandle() {
       const isSure = await confirm({
-        title: '系统提示', message: '确认要取消担保吗？\n取消后可重新申请担保，但原担保码已作废，需要重新新担保码。', confirmText: '继续', cancelText: '取消', closeOnClickOverlay: true,
+        title: '系统提示',
+        message: '确认要取消担保吗？\n取消后可重新申请担保，但原担保码已作废，需要重新新担保码。',
+        confirmText: '继续',
+        cancelText: '取消',
+        closeOnClickOverlay: true,
       })
       if (isSure && guarantee.value) await send(CANCEL, { guaranteedId: guarantee.value.id })
     },

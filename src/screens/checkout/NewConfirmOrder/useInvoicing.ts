@@ -20,7 +20,10 @@ export function useInvoicing(page: Page, later: (delay: number, step: () => void
   /** 0 none, 1 plain, 2 special VAT; undefined: not chosen yet. */
   const selected_canuse_receipt = ref<number>()
   const unit = computed(() => invoiceCustomerList.value.find(({ choose }) => choose))
-  const mark = (chosen?: InvoicingUnit) => invoiceCustomerList.value.forEach((one) => { one.choose = one === chosen })
+  const mark = (chosen?: InvoicingUnit) =>
+    invoiceCustomerList.value.forEach((one) => {
+      one.choose = one === chosen
+    })
   const find = (wanted: string) => invoiceCustomerList.value.find(({ id, customerId }) => (id || customerId) === wanted)
 
   let isChooserOpen = false
@@ -39,7 +42,9 @@ export function useInvoicing(page: Page, later: (delay: number, step: () => void
   }
 
   async function getCustomerList() {
-    const answer = await readAtOnce<Omit<InvoicingUnit, 'choose'>[]>('/query/person/customer/get-issuing-offices-customer')
+    const answer = await readAtOnce<Omit<InvoicingUnit, 'choose'>[]>(
+      '/query/person/customer/get-issuing-offices-customer',
+    )
     if (!answer.success || !answer.data?.length) return
     invoiceCustomerList.value = answer.data.map((one) => ({ ...one, choose: false }))
     if (answer.data.length > 1) return later(REST, chooseInviceType)
@@ -49,18 +54,25 @@ export function useInvoicing(page: Page, later: (delay: number, step: () => void
   }
 
   const rejectInvoiceInfo = ref<{ invoiceType: number }>()
-  void readAtOnce<{ invoiceType: number }>('/query/aftersale/customerinvoice/status').then(({ success, data }) => { if (success) rejectInvoiceInfo.value = data })
+  void readAtOnce<{ invoiceType: number }>('/query/aftersale/customerinvoice/status').then(({ success, data }) => {
+    if (success) rejectInvoiceInfo.value = data
+  })
 
   return {
-    invoiceCustomerList, selected_canuse_receipt, isFormOpen, showNotification, getCustomerList, chooseInviceType,
+    invoiceCustomerList,
+    selected_canuse_receipt,
+    isFormOpen,
+    showNotification,
+    getCustomerList,
+    chooseInviceType,
     /** What the page began without, because it couldn't be had then. */
-    loadMissingUnits: () => invoiceCustomerList.value.length ? undefined : getCustomerList(),
+    loadMissingUnits: () => (invoiceCustomerList.value.length ? undefined : getCustomerList()),
     hasRejected: computed(() => !!rejectInvoiceInfo.value?.invoiceType),
     OrderInvoiceCustomerId: computed(() => unit.value?.customerId ?? ''),
     /** Another store's titles are only used, not changed. */
     isOtherStore: computed(() => !!unit.value && String(unit.value.customerId) !== $auth.getCustomerId()),
-    getStoreType: computed(() => unit.value?.isMain ? '总店' : '分店'),
-    getStoreName: computed(() => lastPickId.value ? shorten(unit.value?.customerName, NAME_LENGTH) : ''),
+    getStoreType: computed(() => (unit.value?.isMain ? '总店' : '分店')),
+    getStoreName: computed(() => (lastPickId.value ? shorten(unit.value?.customerName, NAME_LENGTH) : '')),
     invoiceType: computed(() => typeNames[selected_canuse_receipt.value ?? -1] ?? '请选择'),
     checkedInvoiceType: computed(() => typeCodes[selected_canuse_receipt.value ?? 0]),
 

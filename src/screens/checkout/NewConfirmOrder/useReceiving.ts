@@ -14,7 +14,12 @@ export function useReceiving({ choices, inTurn, rework, note }: WorkedOrder, pag
   const addressList = shallowRef<ReceivingAddress[]>([])
   const isFailed = ref(false)
   const isMainStore = ref<boolean>()
-  const chooseAddressIndex = computed(() => Math.max(0, addressList.value.findIndex(({ customerId }) => customerId === choices.value.receivingCustomerId)))
+  const chooseAddressIndex = computed(() =>
+    Math.max(
+      0,
+      addressList.value.findIndex(({ customerId }) => customerId === choices.value.receivingCustomerId),
+    ),
+  )
 
   async function deliveryTo({ areaId }: ReceivingAddress): Promise<DeliveryMethod | undefined> {
     const answer = await readAtOnce<DeliveryMethod>('/query/aftersale/logistics/customer/logistics-docment', { areaId })
@@ -25,26 +30,34 @@ export function useReceiving({ choices, inTurn, rework, note }: WorkedOrder, pag
   const deliverTo = (address: ReceivingAddress) =>
     rework(async (now) => ({ ...now, receivingCustomerId: address.customerId, delivery: await deliveryTo(address) }))
 
-  const setDefaultAddressList = () => inTurn(async () => {
-    isFailed.value = false
-    const answer = await readAtOnce<ReceivingAddress[]>('/query/person/customer/get-order-customers')
-    const list = answer.success ? answer.data ?? [] : []
-    const usual = list.find(({ isDefault }) => isDefault)
-    const chosen = list.find(({ isLastLogistics }) => isLastLogistics) ?? usual ?? list[0]
-    isFailed.value = !chosen
-    if (!chosen) return
-    isMainStore.value = usual?.isMain
-    addressList.value = [chosen, ...list.filter((one) => one !== chosen)]
-    note({ receivingCustomerId: chosen.customerId })
-    note({ delivery: await deliveryTo(chosen) })
-  })
+  const setDefaultAddressList = () =>
+    inTurn(async () => {
+      isFailed.value = false
+      const answer = await readAtOnce<ReceivingAddress[]>('/query/person/customer/get-order-customers')
+      const list = answer.success ? (answer.data ?? []) : []
+      const usual = list.find(({ isDefault }) => isDefault)
+      const chosen = list.find(({ isLastLogistics }) => isLastLogistics) ?? usual ?? list[0]
+      isFailed.value = !chosen
+      if (!chosen) return
+      isMainStore.value = usual?.isMain
+      addressList.value = [chosen, ...list.filter((one) => one !== chosen)]
+      note({ receivingCustomerId: chosen.customerId })
+      note({ delivery: await deliveryTo(chosen) })
+    })
 
   async function takeEdited({ isChang, ...edited }: EditedAddress) {
     const known = addressList.value.find(({ customerId }) => customerId === edited.customerId)
     if (!known) return
     const address = { ...known, ...edited }
-    addressList.value = addressList.value.map((one) => one === known ? address : one)
-    const startsAnew = isChang && await confirm({ title: '温馨提示', message: '收货地区有变动，请重新选择商品后下单', confirmText: '重新下单', cancelText: '取消' })
+    addressList.value = addressList.value.map((one) => (one === known ? address : one))
+    const startsAnew =
+      isChang &&
+      (await confirm({
+        title: '温馨提示',
+        message: '收货地区有变动，请重新选择商品后下单',
+        confirmText: '重新下单',
+        cancelText: '取消',
+      }))
     if (startsAnew) page.backToCart()
     else await deliverTo(address)
   }
@@ -53,8 +66,13 @@ export function useReceiving({ choices, inTurn, rework, note }: WorkedOrder, pag
 
   void setDefaultAddressList()
   return {
-    addressList, chooseAddressIndex, isFailed, setDefaultAddressList,
-    chooseAddressInfo: computed((): ReceivingAddress | undefined => choices.value.receivingCustomerId ? addressList.value[chooseAddressIndex.value] : undefined),
+    addressList,
+    chooseAddressIndex,
+    isFailed,
+    setDefaultAddressList,
+    chooseAddressInfo: computed((): ReceivingAddress | undefined =>
+      choices.value.receivingCustomerId ? addressList.value[chooseAddressIndex.value] : undefined,
+    ),
     /** A branch may have its goods sent to its head store, and back. */
     canSwitch: computed(() => addressList.value.length > 1 && isMainStore.value === false),
     chooseAddress: () => deliverTo(addressList.value[(chooseAddressIndex.value + 1) % addressList.value.length]),

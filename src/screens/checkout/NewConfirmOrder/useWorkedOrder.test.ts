@@ -21,20 +21,41 @@ beforeEach(() => {
   vi.clearAllMocks()
   sent = []
   vi.mocked(writeAtOnce).mockImplementation(((path: string, body: Body) =>
-    path === '/query/order/confirm' ? new Promise((reply) => sent.push({ body, reply })) : Promise.resolve({ success: false })) as never)
+    path === '/query/order/confirm'
+      ? new Promise((reply) => sent.push({ body, reply }))
+      : Promise.resolve({ success: false })) as never)
 })
 
 const page = { isOpen: () => true, backToCart: vi.fn() }
 const start = (own: Partial<SettlementResult> = {}) => useWorkedOrder({ order: order(own), cartParam }, page)
 
 test('a plain recomputation names what is chosen and leaves out what is empty', async () => {
-  const worked = start({ coupons: [{ id: 'A', isSelected: false }, { id: 'C', isSelected: true }] })
+  const worked = start({
+    coupons: [
+      { id: 'A', isSelected: false },
+      { id: 'C', isSelected: true },
+    ],
+  })
   worked.note({ receivingCustomerId: '20011', delivery: { id: '9101', logistics: '平台直配', code: 'QIV' } })
-  void worked.rework((now) => withParams({ ...now, picks: [{ id: '5', count: 3, freebiePrice: 0.1, fees: 0.3 }] }, { balancePay: { isBalancePay: false } }))
+  void worked.rework((now) =>
+    withParams(
+      { ...now, picks: [{ id: '5', count: 3, freebiePrice: 0.1, fees: 0.3 }] },
+      { balancePay: { isBalancePay: false } },
+    ),
+  )
   await turn()
   expect(sent[0].body).toEqual({
-    id: '77', commodities: cartParam.commodities, setMeals: [], activities: [], orderAmountSum: 10.3, logisticsDocmentId: '9101', receivingCustomerId: '20011',
-    couponId: 'C', balancePay: { isBalancePay: false }, version: expect.any(String), clientType: 1,
+    id: '77',
+    commodities: cartParam.commodities,
+    setMeals: [],
+    activities: [],
+    orderAmountSum: 10.3,
+    logisticsDocmentId: '9101',
+    receivingCustomerId: '20011',
+    couponId: 'C',
+    balancePay: { isBalancePay: false },
+    version: expect.any(String),
+    clientType: 1,
   })
 })
 
@@ -69,19 +90,38 @@ test('a refused choice leaves the order, the choices and the next request as the
   expect(sent[1].body).not.toHaveProperty('returnOfMoneyId')
 })
 
-const short = { isFreebieCommodityUnderstock: true, activities: [{ id: '3021', activityType: 3, discountType: 23, freebies: [{ id: '9', count: 1 }] }] }
+const short = {
+  isFreebieCommodityUnderstock: true,
+  activities: [{ id: '3021', activityType: 3, discountType: 23, freebies: [{ id: '9', count: 1 }] }],
+}
 
 test('short gifts are asked for again as far as they are there, without what was pushed out', async () => {
   const worked = start({ coupons: [{ id: 'C', isSelected: true }] })
   void worked.rework((now) => withDeduction(now, 'balance', '', {}), 'balance')
   await turn()
-  sent[0].reply(good({ ...short, orderAmountSum: 100, couponPreferential: 10, customerPreferential: 5, serviceFreebieAmountSum: 1, payableFreight: 8 }))
+  sent[0].reply(
+    good({
+      ...short,
+      orderAmountSum: 100,
+      couponPreferential: 10,
+      customerPreferential: 5,
+      serviceFreebieAmountSum: 1,
+      payableFreight: 8,
+    }),
+  )
   await turn()
-  expect(sent[1].body).toMatchObject({ orderAmountSum: 106, activities: short.activities, balancePay: { isBalancePay: true } })
+  expect(sent[1].body).toMatchObject({
+    orderAmountSum: 106,
+    activities: short.activities,
+    balancePay: { isBalancePay: true },
+  })
   expect(sent[1].body).not.toHaveProperty('couponId')
   sent[1].reply(good({ orderAmountSum: 90 }))
   await turn()
-  expect([worked.order.value.orderAmountSum, worked.choices.value.params.balancePay]).toEqual([90, { isBalancePay: true }])
+  expect([worked.order.value.orderAmountSum, worked.choices.value.params.balancePay]).toEqual([
+    90,
+    { isBalancePay: true },
+  ])
 })
 
 test('a shortage that stays is repaired three times, then the buyer is told and the order stays', async () => {
@@ -98,7 +138,11 @@ test('a shortage that stays is repaired three times, then the buyer is told and 
 })
 
 test.each([
-  [{ success: false, code: 80005 }, true], [{ success: false, code: 80040 }, true], [{ success: false, code: 80020 }, true], [good({ isCommodityUnderstock: true }), true], [{ success: false, code: 1 }, false],
+  [{ success: false, code: 80005 }, true],
+  [{ success: false, code: 80040 }, true],
+  [{ success: false, code: 80020 }, true],
+  [good({ isCommodityUnderstock: true }), true],
+  [{ success: false, code: 1 }, false],
 ])('%o leads back to the cart: %s', async (answer, leaves) => {
   const worked = start()
   void worked.rework()
@@ -118,7 +162,10 @@ test('short goods leave the page as it is when the buyer stays', async () => {
   expect(page.backToCart).not.toHaveBeenCalled()
 })
 
-test.each([[null, '无此口令'], [{ watchword: '秋收', isAvailable: false, errorMessage: '该口令已过期' }, '该口令已过期']])('a code that does not help is explained: %o', async (watchword, text) => {
+test.each([
+  [null, '无此口令'],
+  [{ watchword: '秋收', isAvailable: false, errorMessage: '该口令已过期' }, '该口令已过期'],
+])('a code that does not help is explained: %o', async (watchword, text) => {
   void start().rework((now) => withDeduction(now, 'watchword', '秋收', {}), 'watchword')
   await turn()
   sent[0].reply(good({ watchword }))

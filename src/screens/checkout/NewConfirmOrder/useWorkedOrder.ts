@@ -25,38 +25,61 @@ function tellAboutCode({ watchword }: SettlementResult, { discountCode }: Choice
 export function useWorkedOrder({ order: settled, cartParam }: ConfirmOrderAttrs, page: Page) {
   const inForce = shallowRef<{ order: SettlementResult; choices: Choices }>({
     order: settled,
-    choices: { params: { ...cartParam, couponId: couponInForce(settled), returnOfMoneyId: '', balancePay: null }, discountCode: '', picks: exchangePicks(settled), receivingCustomerId: '' },
+    choices: {
+      params: { ...cartParam, couponId: couponInForce(settled), returnOfMoneyId: '', balancePay: null },
+      discountCode: '',
+      picks: exchangePicks(settled),
+      receivingCustomerId: '',
+    },
   })
   const order = computed(() => inForce.value.order)
   const choices = computed(() => inForce.value.choices)
 
   const running = ref(0)
   let last = Promise.resolve()
-  /** Whatever changes the order goes one after the other, each upon the outcome of the one before: no answer comes too late. */
+  /**
+   * Whatever changes the order goes one after the other, each upon the outcome of the one before: no answer comes too
+   * late.
+   */
   function inTurn(job: () => Promise<void>): Promise<void> {
     running.value++
-    const done = last.then(() => page.isOpen() ? job() : undefined).finally(() => { running.value-- })
+    const done = last
+      .then(() => (page.isOpen() ? job() : undefined))
+      .finally(() => {
+        running.value--
+      })
     last = done.catch(() => {})
     return done
   }
 
   const heldCoupons = shallowRef<OrderCoupon[]>()
   async function loadCoupons() {
-    const answer = await readAtOnce<Coupon[]>('/query/coupon/coupons/mycoupons', { status: 1, pageIndex: 1, pageSize: 99999 })
-    if (answer.success) heldCoupons.value = (answer.data ?? []).map((coupon) => ({ ...coupon, id: coupon.couponId!, isSelected: false }))
+    const answer = await readAtOnce<Coupon[]>('/query/coupon/coupons/mycoupons', {
+      status: 1,
+      pageIndex: 1,
+      pageSize: 99999,
+    })
+    if (answer.success)
+      heldCoupons.value = (answer.data ?? []).map((coupon) => ({ ...coupon, id: coupon.couponId!, isSelected: false }))
   }
 
   const returnOfMoneyTxt = ref({ type: 0, count: 0 })
   async function estimateRebate() {
     const asked = order.value
-    const answer = await writeAtOnce<RebateEstimate[]>('/query/person/returnOfMoney/settlement/rebate', rebateQuestion(asked))
+    const answer = await writeAtOnce<RebateEstimate[]>(
+      '/query/person/returnOfMoney/settlement/rebate',
+      rebateQuestion(asked),
+    )
     if (answer.success && answer.data && asked === order.value) returnOfMoneyTxt.value = rebateTip(asked, answer.data)
   }
 
   /** The coupon in force is still the one that the platform proposed. */
   const isSysChooseCoupon = ref(true)
   function takeOver(worked: SettlementResult, by: Choices) {
-    inForce.value = { order: worked, choices: { ...withParams(by, { couponId: couponInForce(worked) }), picks: exchangePicks(worked) } }
+    inForce.value = {
+      order: worked,
+      choices: { ...withParams(by, { couponId: couponInForce(worked) }), picks: exchangePicks(worked) },
+    }
     isSysChooseCoupon.value = false
     tellAboutCode(worked, by)
     void loadCoupons()
@@ -68,14 +91,18 @@ export function useWorkedOrder({ order: settled, cartParam }: ConfirmOrderAttrs,
   const bodyFor = (by: Choices, corrected?: Corrected) => recomputeBody(order.value.id, by, cartSum, corrected)
 
   /** Lets the platform work the order out with other choices. */
-  const rework = (change: (now: Choices) => Choices | Promise<Choices> = (now) => now, deduction?: Deduction) => inTurn(async () => {
-    $qiv.openLoading()
-    const wanted = await change(choices.value)
-    const answer = await writeAtOnce<SettlementResult>('/query/order/confirm', { ...bodyFor(wanted), ...(deduction && deductionFields(wanted, deduction)) })
-    $qiv.clearLoading()
-    const worked = await orderFrom(answer, page, (corrected) => bodyFor(wanted, corrected))
-    if (worked) takeOver(worked, wanted)
-  })
+  const rework = (change: (now: Choices) => Choices | Promise<Choices> = (now) => now, deduction?: Deduction) =>
+    inTurn(async () => {
+      $qiv.openLoading()
+      const wanted = await change(choices.value)
+      const answer = await writeAtOnce<SettlementResult>('/query/order/confirm', {
+        ...bodyFor(wanted),
+        ...(deduction && deductionFields(wanted, deduction)),
+      })
+      $qiv.clearLoading()
+      const worked = await orderFrom(answer, page, (corrected) => bodyFor(wanted, corrected))
+      if (worked) takeOver(worked, wanted)
+    })
 
   void loadCoupons()
   void estimateRebate()
@@ -83,11 +110,22 @@ export function useWorkedOrder({ order: settled, cartParam }: ConfirmOrderAttrs,
   /** The coupon that is ticked in the chooser. */
   const tickedCouponId = ref('')
   return {
-    order, choices, heldCoupons, tickedCouponId, returnOfMoneyTxt, isSysChooseCoupon, inTurn, rework, takeOver, bodyFor,
+    order,
+    choices,
+    heldCoupons,
+    tickedCouponId,
+    returnOfMoneyTxt,
+    isSysChooseCoupon,
+    inTurn,
+    rework,
+    takeOver,
+    bodyFor,
     OrderInfo: computed(() => orderInfoOf(order.value, heldCoupons.value ?? [], tickedCouponId.value)),
     isWorking: computed(() => running.value > 0),
     /** For choices that change no amount. */
-    note: (change: Partial<Choices>) => { inForce.value = { order: order.value, choices: { ...choices.value, ...change } } },
+    note: (change: Partial<Choices>) => {
+      inForce.value = { order: order.value, choices: { ...choices.value, ...change } }
+    },
   }
 }
 

@@ -23,7 +23,14 @@ export const MINE = 4
 export const tabs: Tab[] = [
   { label: '首页', icon: 'home', screen: '' },
   { label: '全部商品', icon: 'category', screen: 'Category', menuSwitch: 'allGoods' },
-  { label: '快速下单', icon: 'bolt', screen: 'AlwaysBuysList', menuSwitch: 'purchasedGoods', closedToTourists: true, alwaysFresh: true },
+  {
+    label: '快速下单',
+    icon: 'bolt',
+    screen: 'AlwaysBuysList',
+    menuSwitch: 'purchasedGoods',
+    closedToTourists: true,
+    alwaysFresh: true,
+  },
   { label: '购物车', icon: 'cart', screen: 'MyCart', closedToTourists: true, hasBadge: true, alwaysFresh: true },
   { label: '我的', icon: 'user', screen: 'Mine', alwaysFresh: true },
 ]

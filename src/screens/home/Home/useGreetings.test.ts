@@ -5,8 +5,9 @@ import { useGreetings } from './useGreetings'
 
 const answers = vi.hoisted(() => ({ current: {} as Record<string, unknown> }))
 vi.mock('@/core/request', async (original) => ({
-  ...await original<object>(),
-  read: async (path: string) => path in answers.current ? { success: true, data: answers.current[path] } : { success: false },
+  ...(await original<object>()),
+  read: async (path: string) =>
+    path in answers.current ? { success: true, data: answers.current[path] } : { success: false },
 }))
 
 const manager = '/query/person/customer/is-show-dialog'
@@ -45,8 +46,13 @@ it('holds nobody up who has gone on to another tab', async () => {
 
 it.each([
   ['has a password of its own', () => $auth.setResetPassoword(true)],
-  ['came through a partner\'s app', () => sessionStorage.setItem('isBlood', '1')],
-  ['has only changed the store', () => { $qiv.routerHistory = [{ href: 'Home', attrs: {} }] }],
+  ["came through a partner's app", () => sessionStorage.setItem('isBlood', '1')],
+  [
+    'has only changed the store',
+    () => {
+      $qiv.routerHistory = [{ href: 'Home', attrs: {} }]
+    },
+  ],
 ])('asks no account for a password that %s, and skips what the server refuses', async (_, prepare) => {
   prepare()
   answers.current = {}

@@ -10,7 +10,11 @@ export type Greeting = { name: 'password' | 'manager' } | { name: 'signIn'; info
 
 /** An account without a password of its own is asked for one, where it has just come into the app. */
 const passwordRequest = (): Greeting | undefined => {
-  const isWanted = !$store.istouristmode && $auth.getResetPassoword() === 'false' && !insideHostApp() && $qiv.routerHistory[0]?.href !== 'Home'
+  const isWanted =
+    !$store.istouristmode &&
+    $auth.getResetPassoword() === 'false' &&
+    !insideHostApp() &&
+    $qiv.routerHistory[0]?.href !== 'Home'
   return isWanted ? { name: 'password' } : undefined
 }
 
@@ -46,7 +50,9 @@ export function useGreetings() {
         if (greeted.value) return
         if (!next) continue
         greeting.value = next
-        await new Promise<void>((resolve) => { closed = resolve })
+        await new Promise<void>((resolve) => {
+          closed = resolve
+        })
         greeting.value = undefined
       }
       greeted.value = true

@@ -6,9 +6,14 @@ import { isTouristBlocked } from '@/shell/touristGuard'
 import { nextTick, onBeforeUnmount, onMounted, reactive, ref } from 'vue'
 import { CART, HOME, tabs } from './tabs'
 
-interface Hosted { init(refresh?: string): unknown; resetData(): void }
+interface Hosted {
+  init(refresh?: string): unknown
+  resetData(): void
+}
 
-/** Which tab of `Home` is shown. `hosted` gives the page of a tab that has been visited; `entered` hears of every visit. */
+/**
+ * Which tab of `Home` is shown. `hosted` gives the page of a tab that has been visited; `entered` hears of every visit.
+ */
 export function useHomeTabs(hosted: (tab: number) => Hosted | undefined, entered: (tab: number) => void) {
   const tabActive = ref(HOME)
   const slides = ref(true)

@@ -13,13 +13,18 @@ import { queryAuditAccount } from '../reviewAccount'
 
 async function queryPowerCode() {
   const isHere = sameStore()
-  const answer = await read<{ code: string }[]>('/query/system/config/get-field-display-config', { divisionId: $auth.getDivisionId() })
+  const answer = await read<{ code: string }[]>('/query/system/config/get-field-display-config', {
+    divisionId: $auth.getDivisionId(),
+  })
   if (isHere()) $store.setPowerCodes(answer.success ? answer.data?.map(({ code }) => code) : [])
 }
 
 async function checkVersion() {
-  const answer = await read<{ currVersion?: string }>('/query/system/clientversion', { enumClientType: getClientType() })
-  if (answer.success && answer.data?.currVersion && $qiv.compareVersion(answer.data.currVersion, $lang.Version) === 1) CheckAPPVersion()
+  const answer = await read<{ currVersion?: string }>('/query/system/clientversion', {
+    enumClientType: getClientType(),
+  })
+  if (answer.success && answer.data?.currVersion && $qiv.compareVersion(answer.data.currVersion, $lang.Version) === 1)
+    CheckAPPVersion()
 }
 
 /** The contact comes from another system, which is sometimes late. */

@@ -14,7 +14,7 @@ function part<T>(nothing: T, question: Parameters<typeof ask>[0], isGood = (data
     data,
     async load() {
       const answer = await ask<T>(question)
-      data.value = answer.success && isGood(answer.data) ? answer.data : data.value ?? nothing
+      data.value = answer.success && isGood(answer.data) ? answer.data : (data.value ?? nothing)
     },
   }
 }
@@ -23,12 +23,18 @@ function part<T>(nothing: T, question: Parameters<typeof ask>[0], isGood = (data
 export function useHomeContent() {
   const top = part<Advert[]>([], topAdverts)
   const middle = part<Advert[]>([], middleAdverts)
-  const grid = part<{ list: NavigationItem[]; style?: number }>({ list: [] }, navigation, (answer) => !!answer?.list?.length)
+  const grid = part<{ list: NavigationItem[]; style?: number }>(
+    { list: [] },
+    navigation,
+    (answer) => !!answer?.list?.length,
+  )
   const isDark = ref(false)
 
   const navItems = computed(() => grid.data.value && handleFilter(grid.data.value.list))
   // The mine page shows some of them.
-  watchEffect(() => { if (navItems.value) sessionStorage.setItem('navItems', JSON.stringify(navItems.value)) })
+  watchEffect(() => {
+    if (navItems.value) sessionStorage.setItem('navItems', JSON.stringify(navItems.value))
+  })
 
   return {
     navItems,

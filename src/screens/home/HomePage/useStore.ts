@@ -14,12 +14,16 @@ export function useStore() {
   /** Where there is only one store to choose, nobody is asked to choose. */
   async function getStoreList() {
     const isHere = sameStore()
-    const answer = await read<StoreListResult>('/query/person/account/account-customer-infos', { divisionId: division.value?.id, phone: $isDorv ? $auth.getLoginPhone() : '' })
+    const answer = await read<StoreListResult>('/query/person/account/account-customer-infos', {
+      divisionId: division.value?.id,
+      phone: $isDorv ? $auth.getLoginPhone() : '',
+    })
     if (!answer.success || !isHere()) return
     const { authorStoreList = [], notAuthorStoreList = [], toReviewStoreList = [] } = answer.data ?? {}
     const isOnly = authorStoreList.length === 1 && ($isMuv || (($isTzu || $isRhq) && !notAuthorStoreList.length))
     if (isOnly) $auth.setCustomerType(authorStoreList[0].customerType)
-    if (isOnly || ($isDorv && !authorStoreList.length && !notAuthorStoreList.length && !toReviewStoreList.length)) showChangeStore.value = false
+    if (isOnly || ($isDorv && !authorStoreList.length && !notAuthorStoreList.length && !toReviewStoreList.length))
+      showChangeStore.value = false
   }
 
   function initBaseData() {
@@ -29,7 +33,10 @@ export function useStore() {
   }
 
   return {
-    division, storeName, showChangeStore, initBaseData,
+    division,
+    storeName,
+    showChangeStore,
+    initBaseData,
     showSwitchStore: () => _go('StoreList', { division: division.value, from: 'Home' }, null, false, true),
     goPlatform: () => _go('Platform', null, null, false, true),
   }

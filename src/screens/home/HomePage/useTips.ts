@@ -5,7 +5,11 @@ import { _jumpTo } from '@/shell/links'
 import { computed, ref } from 'vue'
 import type { VirtualWinner } from '../HomeLuckyMsg/HomeLuckyMsg.vue'
 
-interface Winners { virtualWinners?: VirtualWinner[]; title?: string; link?: string }
+interface Winners {
+  virtualWinners?: VirtualWinner[]
+  title?: string
+  link?: string
+}
 
 const MOST_WINNERS = 30
 const LUCKY_DRAW = 1
@@ -18,18 +22,24 @@ export function useTips() {
   const luckyClosed = ref(false)
 
   return {
-    invoiceType: computed(() => invoiceClosed.value ? 0 : invoiceType.value),
-    lucky: computed(() => !luckyClosed.value && winners.value?.virtualWinners?.length ? winners.value : undefined),
-    closeInvoice: () => { invoiceClosed.value = true },
-    closeLucky: () => { luckyClosed.value = true },
+    invoiceType: computed(() => (invoiceClosed.value ? 0 : invoiceType.value)),
+    lucky: computed(() => (!luckyClosed.value && winners.value?.virtualWinners?.length ? winners.value : undefined)),
+    closeInvoice: () => {
+      invoiceClosed.value = true
+    },
+    closeLucky: () => {
+      luckyClosed.value = true
+    },
 
     async getInvoiceStatus() {
       const answer = await read<{ invoiceType: number }>('/query/aftersale/customerinvoice/status')
       if (answer.success) invoiceType.value = answer.data?.invoiceType ?? 0
     },
     async getLuckyMsg() {
-      const answer: { isSuccess?: boolean; data?: Winners } | undefined =
-        await getAction('/query/person/externallottery/virtualwinners', { divisionId: $auth.getDivisionId(), top: MOST_WINNERS })
+      const answer: { isSuccess?: boolean; data?: Winners } | undefined = await getAction(
+        '/query/person/externallottery/virtualwinners',
+        { divisionId: $auth.getDivisionId(), top: MOST_WINNERS },
+      )
       winners.value = answer?.isSuccess ? answer.data : undefined
     },
     showLuckyDrawFrame: () => _jumpTo({ linkType: 2, externalLinkType: LUCKY_DRAW, linkValue: winners.value?.link }),

@@ -10,18 +10,29 @@ const good = (data: unknown) => ({ success: true, data })
 const failed = { success: false, msg: '' }
 const goods = (...ids: string[]) => ids.map((id) => ({ id }))
 const ids = (list: { id: string }[]) => list.map(({ id }) => id).join('')
-const asked = () => server.write.mock.calls.map(([, questions]) => ids(questions.map(({ storeyId }: { storeyId: string }) => ({ id: storeyId }))))
+const asked = () =>
+  server.write.mock.calls.map(([, questions]) =>
+    ids(questions.map(({ storeyId }: { storeyId: string }) => ({ id: storeyId }))),
+  )
 
 beforeEach(() => {
   server.read.mockReset().mockResolvedValue(good([{ id: '11', name: '抗感染' }]))
-  server.write.mockReset().mockImplementation(async (_, questions: { storeyId: string }[]) => good(questions.map(({ storeyId }) => ({ id: storeyId, commoditys: goods('1') }))))
+  server.write
+    .mockReset()
+    .mockImplementation(async (_, questions: { storeyId: string }[]) =>
+      good(questions.map(({ storeyId }) => ({ id: storeyId, commoditys: goods('1') }))),
+    )
 })
 
 it('fetches classes first, then the goods of all floors at once', async () => {
   const group = [floor('a', 4, 2), floor('b', 2), floor('c', 9)]
   server.write.mockImplementationOnce(async () => {
     expect(group[0].tabs.map(({ name }) => name)).toEqual(['全部分类', '抗感染'])
-    return good([{ id: 'b', commoditys: goods('2') }, { id: 'gone', commoditys: goods('3') }, { id: 'a', commoditys: goods('1') }])
+    return good([
+      { id: 'b', commoditys: goods('2') },
+      { id: 'gone', commoditys: goods('3') },
+      { id: 'a', commoditys: goods('1') },
+    ])
   })
   await loadGoods(group)
   expect(asked()).toEqual(['ab'])
@@ -49,7 +60,10 @@ it('a class keeps its goods when new ones fail to come', async () => {
   await loadTab(clinic, tab)
   await loadTab(clinic, tab)
   expect(ids(tab.commodities)).toBe('5')
-  expect(server.read).toHaveBeenLastCalledWith(expect.stringContaining('story-scope'), expect.objectContaining({ StoreyId: 'a', operationalClassifyId: '11' }))
+  expect(server.read).toHaveBeenLastCalledWith(
+    expect.stringContaining('story-scope'),
+    expect.objectContaining({ StoreyId: 'a', operationalClassifyId: '11' }),
+  )
 })
 
 it.each<[answers: object[], offsets: number[], shown: string]>([

@@ -5,7 +5,9 @@ import type { LinkItem, StoreyLink } from '@/shell/links'
 import { chunk, uniqBy } from 'es-toolkit'
 
 /** One picture of a floor. */
-export interface StoreyItem extends StoreyLink { storeyItemImage: string }
+export interface StoreyItem extends StoreyLink {
+  storeyItemImage: string
+}
 
 /** A floor as the server sends it; its link is that of "查看更多". */
 export interface FloorRecord extends LinkItem {
@@ -24,7 +26,12 @@ export interface FloorRecord extends LinkItem {
 }
 
 /** A class of goods on a floor; the first, without an id, shows all. */
-export interface FloorTab { id: string; name: string; commodities: Commodity[]; reqState: boolean }
+export interface FloorTab {
+  id: string
+  name: string
+  commodities: Commodity[]
+  reqState: boolean
+}
 
 export interface HomeFloor extends FloorRecord {
   commodities: Commodity[]
@@ -80,7 +87,8 @@ const layouts: Record<string, Layout> = {
 type Kind = Pick<FloorRecord, 'showType' | 'showStyle'>
 
 /** Undefined for kinds that this app doesn't know: they take no room. */
-export const layoutOf = ({ showType, showStyle }: Kind): Layout | undefined => layouts[`${showType},${showStyle}`] ?? layouts[showType]
+export const layoutOf = ({ showType, showStyle }: Kind): Layout | undefined =>
+  layouts[`${showType},${showStyle}`] ?? layouts[showType]
 
 /** Has a list of its own, page by page. */
 export const isFixed = (floor: Kind) => layoutOf(floor)?.body === 'fixed'
@@ -95,28 +103,50 @@ export const tabOf = (id: string, name: string): FloorTab => ({ id, name, commod
 
 function tabsOf(floor: FloorRecord): FloorTab[] {
   if (layoutOf(floor)?.body !== 'tabs') return []
-  const own = floor.goodsFourStoreys?.map((one) => tabOf(one.storeyItemCommodityOperationalId, one.storeyItemCommodityOperationalName)) ?? []
+  const own =
+    floor.goodsFourStoreys?.map((one) =>
+      tabOf(one.storeyItemCommodityOperationalId, one.storeyItemCommodityOperationalName),
+    ) ?? []
   return [tabOf('', '全部分类'), ...own]
 }
 
 /** `endTime`: of its seckill, if that is known. */
 export const openFloor = (record: FloorRecord, endTime?: string): HomeFloor => ({
-  ...record, commodities: [], tabs: tabsOf(record), state: 'idle', offset: 0, isHasNext: true,
+  ...record,
+  commodities: [],
+  tabs: tabsOf(record),
+  state: 'idle',
+  offset: 0,
+  isHasNext: true,
   remaining: endTime ? Math.max(0, parseDate(endTime).diff()) : undefined,
 })
 
 /** A page's floors without those that an earlier page brought already. */
-export const newFloors = <F extends { id: string }>(held: F[], page: F[]): F[] => uniqBy([...held, ...page], ({ id }) => id).slice(held.length)
+export const newFloors = <F extends { id: string }>(held: F[], page: F[]): F[] =>
+  uniqBy([...held, ...page], ({ id }) => id).slice(held.length)
 
 /** Where the goods stand that come with the floor's group. */
-export const mainGoods = (floor: Pick<HomeFloor, 'commodities' | 'tabs'>): { commodities: Commodity[] } => floor.tabs[0] ?? floor
+export const mainGoods = (floor: Pick<HomeFloor, 'commodities' | 'tabs'>): { commodities: Commodity[] } =>
+  floor.tabs[0] ?? floor
 
 export const needsGoods = (floor: HomeFloor) => !!layoutOf(floor)?.size && !mainGoods(floor).commodities.length
 
-/** Floors get their goods by threes, when the first of the three comes near. Pictures need none, fixed floors load by themselves. */
-export const goodsGroups = <F extends Kind>(floors: F[]): F[][] => chunk(floors.filter(({ showType }) => showType !== 1 && showType !== 5), 3)
+/**
+ * Floors get their goods by threes, when the first of the three comes near. Pictures need none, fixed floors load by
+ * themselves.
+ */
+export const goodsGroups = <F extends Kind>(floors: F[]): F[][] =>
+  chunk(
+    floors.filter(({ showType }) => showType !== 1 && showType !== 5),
+    3,
+  )
 
 /** What a group's request says of one floor. */
 export const goodsQuestion = (floor: HomeFloor) => ({
-  storeyId: floor.id, showType: floor.showType, activityId: floor.secKillActivityId, specialType: specialTypeOf(floor), isQueryGoods: false, size: layoutOf(floor)!.size,
+  storeyId: floor.id,
+  showType: floor.showType,
+  activityId: floor.secKillActivityId,
+  specialType: specialTypeOf(floor),
+  isQueryGoods: false,
+  size: layoutOf(floor)!.size,
 })

@@ -4,8 +4,9 @@ import { reactive } from 'vue'
 import { ask, firstFloors, floorsPage } from '../firstContent'
 import { newFloors, openFloor, type FloorRecord, type HomeFloor } from './floors'
 
-const endOf = (id?: string) => id ? activity.getActivityWithId(id)[id]?.activityInfo.countdownEndTime : undefined
-const open = (record: FloorRecord): HomeFloor => reactive(openFloor(record, record.showType === 3 ? endOf(record.secKillActivityId) : undefined))
+const endOf = (id?: string) => (id ? activity.getActivityWithId(id)[id]?.activityInfo.countdownEndTime : undefined)
+const open = (record: FloorRecord): HomeFloor =>
+  reactive(openFloor(record, record.showType === 3 ? endOf(record.secKillActivityId) : undefined))
 
 /** The floors of `Home`, ten at a time, still without their goods. */
 export function useFloors() {

@@ -25,11 +25,15 @@ export function useNearFloors(place: () => Place) {
     const { scroller, box, floors } = place()
     if (resting || !scroller || !box) return
     const groups = new Map<Element, HomeFloor[]>()
-    observer = new IntersectionObserver((reports) => reports.forEach(({ target, boundingClientRect }) => {
-      const group = groups.get(target)!
-      if (isFixed(group[0])) void loadFixed(group[0])
-      else if (boundingClientRect.top < viewport.height + BELOW) void loadGoods(group)
-    }), { root: scroller, rootMargin: `${AROUND}px` })
+    observer = new IntersectionObserver(
+      (reports) =>
+        reports.forEach(({ target, boundingClientRect }) => {
+          const group = groups.get(target)!
+          if (isFixed(group[0])) void loadFixed(group[0])
+          else if (boundingClientRect.top < viewport.height + BELOW) void loadGoods(group)
+        }),
+      { root: scroller, rootMargin: `${AROUND}px` },
+    )
     // The first of a group comes near before the others. They are watched for those who jump over it.
     for (const group of [...goodsGroups(floors), ...floors.filter(isFixed).map((floor) => [floor])]) {
       for (const floor of group) {

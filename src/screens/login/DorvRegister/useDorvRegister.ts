@@ -35,14 +35,18 @@ export function useDorvRegister() {
   }
   void sendImgCode()
 
-  const checkCaptcha = () => readAtOnce(service('valid-captcha'), { captcha: login.imgCode, captchaId: captData.value.captchaId })
+  const checkCaptcha = () =>
+    readAtOnce(service('valid-captcha'), { captcha: login.imgCode, captchaId: captData.value.captchaId })
 
   async function knowsPicture() {
     const captcha = await checkCaptcha()
     if (!captcha.success && Number(captcha.code) === -1) void sendImgCode()
     return captcha.success
   }
-  const verification = useVerification(async (phone) => (await readAtOnce(service('send-sms-code'), { phone })).success, knowsPicture)
+  const verification = useVerification(
+    async (phone) => (await readAtOnce(service('send-sms-code'), { phone })).success,
+    knowsPicture,
+  )
 
   async function goOn({ isRegister, accessToken, platformInfo, ...account }: RegisterResult) {
     beginSession(accessToken)
@@ -57,7 +61,10 @@ export function useDorvRegister() {
     const captcha = await checkCaptcha()
     if (!captcha.success || Number(captcha.code) === -1) return sendImgCode()
     const answer = await readAtOnce<RegisterResult>(service('register'), {
-      phone: login.phone, contact: login.contact, captcha: login.verifycode, platformType: PLATFORM_TYPE,
+      phone: login.phone,
+      contact: login.contact,
+      captcha: login.verifycode,
+      platformType: PLATFORM_TYPE,
     })
     if (answer.success) await goOn(answer.data)
   }
@@ -71,5 +78,13 @@ export function useDorvRegister() {
     isLoging.value = false
   }
 
-  return { login, captData, isLoging, verification, isComplete: computed(() => Object.values(login).every(Boolean)), sendImgCode, onLogin }
+  return {
+    login,
+    captData,
+    isLoging,
+    verification,
+    isComplete: computed(() => Object.values(login).every(Boolean)),
+    sendImgCode,
+    onLogin,
+  }
 }

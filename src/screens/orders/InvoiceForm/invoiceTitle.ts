@@ -24,13 +24,25 @@ export interface TitleField {
 }
 
 const { replaceBlankAndSpecial, ValidateTel } = $qiv
-const field = (name: FieldName, label: string, placeholder: string, accepts: TitleField['accepts'], problem: string, filter = replaceBlankAndSpecial): TitleField =>
-  ({ name, label, placeholder, accepts, problem, filter })
+const field = (
+  name: FieldName,
+  label: string,
+  placeholder: string,
+  accepts: TitleField['accepts'],
+  problem: string,
+  filter = replaceBlankAndSpecial,
+): TitleField => ({ name, label, placeholder, accepts, problem, filter })
 
 /** In the order in which they are shown and checked. */
 export const titleFields: readonly TitleField[] = [
   field('companyName', '发票抬头', '请输入需要开具发票的企业名称', validators.validateName, '请输入正确的发票抬头'),
-  field('taxpayerNo', '纳税人识别号', '请输入营业执照上的统一信用代码', validators.validateTaxpayerNo, '请输入规范的纳税人识别号'),
+  field(
+    'taxpayerNo',
+    '纳税人识别号',
+    '请输入营业执照上的统一信用代码',
+    validators.validateTaxpayerNo,
+    '请输入规范的纳税人识别号',
+  ),
   field('address', '地址', '请输入门店地址', validators.validateAddress, '请输入正确的地址'),
   field('phone', '电话', '请输入联系人电话', validators.validateTel, '请输入正确的电话', ValidateTel),
   field('bankOfDeposit', '开户银行', '请输入开户银行', validators.validateBankName, '请输入正确的开户银行'),
@@ -39,14 +51,16 @@ export const titleFields: readonly TitleField[] = [
 
 const NON_PROFIT = 2
 
-export const isOffered = (kind: InvoiceKind, businessNature?: number) => kind === 'plainInvoice' || businessNature !== NON_PROFIT
+export const isOffered = (kind: InvoiceKind, businessNature?: number) =>
+  kind === 'plainInvoice' || businessNature !== NON_PROFIT
 
 export function isRequired(name: FieldName, kind: InvoiceKind, businessNature?: number) {
   if (kind === 'dedicatedInvoice') return true
   return name === 'companyName' || (name === 'taxpayerNo' && businessNature !== NON_PROFIT)
 }
 
-export const fits = ({ accepts }: Pick<TitleField, 'accepts'>, text: string, required: boolean) => text ? accepts(text) : !required
+export const fits = ({ accepts }: Pick<TitleField, 'accepts'>, text: string, required: boolean) =>
+  text ? accepts(text) : !required
 
 /** Why the title can't be sent, by its first field that doesn't fit. */
 export function problemOf(title: InvoiceTitleFields, kind: InvoiceKind, businessNature?: number): string | undefined {
@@ -56,7 +70,7 @@ export function problemOf(title: InvoiceTitleFields, kind: InvoiceKind, business
 
 /** How far a title is from the store's name, in per cent of the longer one. */
 export const differenceOf = (reference: string, title: string) =>
-  100 * strSimilarity2Number(reference, title) / Math.max(reference.length, title.length, 1)
+  (100 * strSimilarity2Number(reference, title)) / Math.max(reference.length, title.length, 1)
 
 export type PaidAmounts = Pick<SettlementResult, 'orderAmountSum' | 'balancePay'>
 const SPECIAL_FROM = 500

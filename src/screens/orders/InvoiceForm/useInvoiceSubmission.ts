@@ -15,7 +15,11 @@ const OTHER_COMPANY = 66666
 const FIRST = 2
 
 /** Keeps the title, or applies for an order's invoice with it; `onSuccess` gets the kind's value. */
-export function useInvoiceSubmission(props: Readonly<InvoiceFormProps>, titles: InvoiceTitles, onSuccess: (invoiceType: number) => void) {
+export function useInvoiceSubmission(
+  props: Readonly<InvoiceFormProps>,
+  titles: InvoiceTitles,
+  onSuccess: (invoiceType: number) => void,
+) {
   const { curInvoiceType, current, taxpayerFormPics, collectTaxFormPics } = titles
   const { isTop } = useScreen()
   /** The company on the order's delivery note, when the title names another. */
@@ -38,7 +42,8 @@ export function useInvoiceSubmission(props: Readonly<InvoiceFormProps>, titles: 
 
   async function send() {
     const isApplication = props.from === 'orderList'
-    if (isApplication && !await confirm({ title: '', message: '是否确认开票', confirmText: '是', cancelText: '否' })) return
+    if (isApplication && !(await confirm({ title: '', message: '是否确认开票', confirmText: '是', cancelText: '否' })))
+      return
     if (!titles.validateFormData()) return
     if (curInvoiceType.value === 'dedicatedInvoice' && isTooLittle(props.info)) {
       curInvoiceType.value = 'plainInvoice'
@@ -57,7 +62,8 @@ export function useInvoiceSubmission(props: Readonly<InvoiceFormProps>, titles: 
       toast(msg)
     } else {
       toast(isApplication ? '开票申请已提交\n请耐心等待平台审核' : '提交成功', { position: 'middle' })
-      if (!isApplication) void titles.load() // A changed title is under review from now on.
+      if (!isApplication)
+        void titles.load() // A changed title is under review from now on.
       else if (isTop()) void _go('MyOrder', { Index: 0 })
       onSuccess(value)
     }
@@ -67,7 +73,9 @@ export function useInvoiceSubmission(props: Readonly<InvoiceFormProps>, titles: 
   async function submit() {
     if (isSending) return
     isSending = true
-    await send().finally(() => { isSending = false })
+    await send().finally(() => {
+      isSending = false
+    })
   }
   return { submit, outboundCompany, isMismatchOpen }
 }

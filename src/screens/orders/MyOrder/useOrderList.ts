@@ -19,7 +19,12 @@ export function useOrderList(first: number) {
 
   const list = usePagedList<Order>(async ({ offset }) => {
     const pageSize = offset ? PAGE : shown
-    const answer = await read<Order[]>('/query/order/orderapp/order-app-list', { orderState: tab.value, commodityName: searchName.value, pageIndex: Math.floor(offset / PAGE) + 1, pageSize })
+    const answer = await read<Order[]>('/query/order/orderapp/order-app-list', {
+      orderState: tab.value,
+      commodityName: searchName.value,
+      pageIndex: Math.floor(offset / PAGE) + 1,
+      pageSize,
+    })
     if (!answer.success) return undefined
     const items = answer.data ?? []
     return { items, hasNext: items.length === pageSize }
@@ -39,7 +44,9 @@ export function useOrderList(first: number) {
   useScreen({ beforeReshow: () => void refresh() })
   $bus.$on('refreshOrderList', refresh)
   onScopeDispose(() => $bus.$off('refreshOrderList', refresh))
-  void readAtOnce<boolean>('/query/basics/division/is-ledger').then(({ success, data }) => { if (success) isBloodAnalyseStore.value = !!data })
+  void readAtOnce<boolean>('/query/basics/division/is-ledger').then(({ success, data }) => {
+    if (success) isBloodAnalyseStore.value = !!data
+  })
 
   return { tab, searchName, list, begin, refresh, isBloodAnalyseStore }
 }

@@ -42,16 +42,23 @@ export function orderFacts(order: ShownOrder, payments: PaymentRecord[]): Fact[]
   )
 }
 
-export const paymentFacts = (order: ShownOrder, { payMethodName, amount, createTime, salesManName, serialNumber }: PaymentRecord): Fact[] => facts(
-  { label: '支付方式', value: payMethodName },
-  { label: '支付金额', value: `￥${Math.abs(cut(amount))}` },
-  { label: '支付时间', value: createTime },
-  !isOwnOrder(order) && { label: '付款方', value: salesManName },
-  { label: '交易流水号', value: serialNumber },
-)
+export const paymentFacts = (
+  order: ShownOrder,
+  { payMethodName, amount, createTime, salesManName, serialNumber }: PaymentRecord,
+): Fact[] =>
+  facts(
+    { label: '支付方式', value: payMethodName },
+    { label: '支付金额', value: `￥${Math.abs(cut(amount))}` },
+    { label: '支付时间', value: createTime },
+    !isOwnOrder(order) && { label: '付款方', value: salesManName },
+    { label: '交易流水号', value: serialNumber },
+  )
 
-export const refundFacts = ({ juhuasuanRefundInfo: refund }: ShownOrder): Fact[] => refund ? [
-  { label: '聚划算退款单号', value: refund.juhuasuanOrderSubNo, canCopy: true },
-  { label: '退还金额', value: `¥${refund.juhuasuanRefundAmount}` },
-  { label: '退还时间', value: refund.juhuasuanRefundTime },
-] : []
+export const refundFacts = ({ juhuasuanRefundInfo: refund }: ShownOrder): Fact[] =>
+  refund
+    ? [
+        { label: '聚划算退款单号', value: refund.juhuasuanOrderSubNo, canCopy: true },
+        { label: '退还金额', value: `¥${refund.juhuasuanRefundAmount}` },
+        { label: '退还时间', value: refund.juhuasuanRefundTime },
+      ]
+    : []

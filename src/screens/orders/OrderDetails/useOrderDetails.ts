@@ -11,7 +11,14 @@ import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import type { ShownOrder } from '../operatingButtons'
 import type { PrizeAmounts, PrizeValue } from './amountRows'
 
-export interface LuckyDrawPrize { count: number; theWinnerId: string; isCalculateDiscounts: boolean; totalOriginalPrice: number; totalActualPrice: number; discountAmount: number }
+export interface LuckyDrawPrize {
+  count: number
+  theWinnerId: string
+  isCalculateDiscounts: boolean
+  totalOriginalPrice: number
+  totalActualPrice: number
+  discountAmount: number
+}
 
 const PAID = 3
 const nothing = (): PrizeValue => ({ commodityNum: 0, preferential: 0 })
@@ -26,11 +33,19 @@ export function useOrderDetails(orderId: string) {
   const isBloodAnalyseStore = ref(false)
   const serviceGift = shallowRef({ returnOfType: 1, amout: 0 })
   const luckyDrawPrizeList = shallowRef<LuckyDrawPrize[]>([])
-  const prizes = reactive<PrizeAmounts>({ luckyDraw: { price: 0, actual: 0, discount: 0 }, signIn: nothing(), task: nothing(), exchange: nothing() })
+  const prizes = reactive<PrizeAmounts>({
+    luckyDraw: { price: 0, actual: 0, discount: 0 },
+    signIn: nothing(),
+    task: nothing(),
+    exchange: nothing(),
+  })
   let run = 0
 
   async function loadServiceGift() {
-    const { success, data, msg } = await readAtOnce<{ returnOfType: number; amout?: number }>('/query/order/serviceorder-returnofmoney/getorderprescriptiongiftamout', { orderId })
+    const { success, data, msg } = await readAtOnce<{ returnOfType: number; amout?: number }>(
+      '/query/order/serviceorder-returnofmoney/getorderprescriptiongiftamout',
+      { orderId },
+    )
     if (success) serviceGift.value = { returnOfType: data?.returnOfType ?? 1, amout: data?.amout ?? 0 }
     else toast(msg)
   }
@@ -44,8 +59,13 @@ export function useOrderDetails(orderId: string) {
     luckyDrawPrizeList.value = data ?? []
     if (!isPaid) return
     const counted = luckyDrawPrizeList.value.filter(({ isCalculateDiscounts }) => isCalculateDiscounts)
-    const total = (field: 'totalOriginalPrice' | 'totalActualPrice' | 'discountAmount') => counted.reduce((all, prize) => add(all, prize[field]), 0)
-    prizes.luckyDraw = { price: total('totalOriginalPrice'), actual: total('totalActualPrice'), discount: total('discountAmount') }
+    const total = (field: 'totalOriginalPrice' | 'totalActualPrice' | 'discountAmount') =>
+      counted.reduce((all, prize) => add(all, prize[field]), 0)
+    prizes.luckyDraw = {
+      price: total('totalOriginalPrice'),
+      actual: total('totalActualPrice'),
+      discount: total('discountAmount'),
+    }
   }
 
   async function loadDetails() {
@@ -60,9 +80,15 @@ export function useOrderDetails(orderId: string) {
       return
     }
     void loadServiceGift()
-    const documents = mayHaveDocuments(data) ? await readAtOnce<ShownOrder['outputPdf']>('/query/aftersale/orderoutbound/outbound-pdf-url', { orderId }) : undefined
+    const documents = mayHaveDocuments(data)
+      ? await readAtOnce<ShownOrder['outputPdf']>('/query/aftersale/orderoutbound/outbound-pdf-url', { orderId })
+      : undefined
     if (own !== run) return
-    dataInfo.value = { ...data, ...(data.invoiceType === 1 && { invoiceTypeName: '普通发票' }), outputPdf: documents?.success ? documents.data ?? [] : [] }
+    dataInfo.value = {
+      ...data,
+      ...(data.invoiceType === 1 && { invoiceTypeName: '普通发票' }),
+      outputPdf: documents?.success ? (documents.data ?? []) : [],
+    }
     loading.value = false
     void loadLuckyDraw(data)
   }
@@ -82,9 +108,21 @@ export function useOrderDetails(orderId: string) {
 
   void loadDetails()
   void loadPayments()
-  void readAtOnce<boolean>('/query/basics/division/is-ledger').then(({ success, data }) => { if (success) isBloodAnalyseStore.value = !!data })
+  void readAtOnce<boolean>('/query/basics/division/is-ledger').then(({ success, data }) => {
+    if (success) isBloodAnalyseStore.value = !!data
+  })
   $bus.$on('refreshOrderDetail', reload)
   onScopeDispose(() => $bus.$off('refreshOrderDetail', reload))
 
-  return { dataInfo, loading, dataPayInfo, isBloodAnalyseStore, serviceGift, luckyDrawPrizeList, prizes, reload, isPaid: computed(() => (dataInfo.value?.orderPayStatus ?? 0) >= PAID) }
+  return {
+    dataInfo,
+    loading,
+    dataPayInfo,
+    isBloodAnalyseStore,
+    serviceGift,
+    luckyDrawPrizeList,
+    prizes,
+    reload,
+    isPaid: computed(() => (dataInfo.value?.orderPayStatus ?? 0) >= PAID),
+  }
 }

@@ -1,7 +1,23 @@
-export interface Trace { actionTxt?: string; stateTxt?: string; acceptStation?: string; acceptTime?: string }
+export interface Trace {
+  actionTxt?: string
+  stateTxt?: string
+  acceptStation?: string
+  acceptTime?: string
+}
 /** One waybill of an order. */
-export interface Package { logisticCode: string; logistics: string; routeMapUrl?: string; CreateTime?: string; Action?: number; traces?: Trace[] | null }
-export interface Logistics { isPlatformDistribution: boolean; receivingAddress: string; logisticsTrajectoryGpsDtos?: Package[] | null }
+export interface Package {
+  logisticCode: string
+  logistics: string
+  routeMapUrl?: string
+  CreateTime?: string
+  Action?: number
+  traces?: Trace[] | null
+}
+export interface Logistics {
+  isPlatformDistribution: boolean
+  receivingAddress: string
+  logisticsTrajectoryGpsDtos?: Package[] | null
+}
 
 const LABEL = 3
 

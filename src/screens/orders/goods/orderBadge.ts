@@ -2,13 +2,23 @@ import { ACTIVITY_TYPE } from '@/core/commerce'
 import { activityBadge, forNeverBought, type Badge } from '@/core/goodsBadge'
 import type { OrderLine } from '@/core/orders'
 
-const freebies: Record<number, Badge> = { [ACTIVITY_TYPE.FullGift]: { text: '赠品' }, [ACTIVITY_TYPE.Exchange]: { text: '换购品', isBlue: true } }
+const freebies: Record<number, Badge> = {
+  [ACTIVITY_TYPE.FullGift]: { text: '赠品' },
+  [ACTIVITY_TYPE.Exchange]: { text: '换购品', isBlue: true },
+}
 const discounted: number[] = [ACTIVITY_TYPE.SpecialPrice, ACTIVITY_TYPE.Expiry]
 const NEVER_BOUGHT = 2
 
-function activityTags({ activityType, activityMarketingType, activityRule, discountType, discount }: Partial<OrderLine>): Badge | undefined {
+function activityTags({
+  activityType,
+  activityMarketingType,
+  activityRule,
+  discountType,
+  discount,
+}: Partial<OrderLine>): Badge | undefined {
   const type = activityType ?? 0
-  const isMarked = activityMarketingType === 1 || (activityMarketingType === NEVER_BOUGHT && forNeverBought.includes(type))
+  const isMarked =
+    activityMarketingType === 1 || (activityMarketingType === NEVER_BOUGHT && forNeverBought.includes(type))
   const badge = isMarked ? activityBadge({ type, activityMarketingType, description: activityRule ?? '' }) : undefined
   const off = discounted.includes(type) && discountType === 2 ? `${discount}折` : ''
   return badge || off ? { ...badge, text: `${off}${badge?.text ?? ''}` } : undefined

@@ -23,8 +23,10 @@ const loweredPrice: number[] = [ACTIVITY_TYPE.SpecialPrice, ACTIVITY_TYPE.Seckil
 const texts = (...list: unknown[]) => list.filter((text): text is string => typeof text === 'string' && !!text)
 
 /** At most four decimals, cut. */
-export const floorNumber = (value?: number | null) => value === undefined || value === null ? '0.00' : String(cut(value, 4))
-export const subtotalText = (price: number | undefined, count: number) => `小计：¥${price ? floorNumber(mul(price, count)) : '0.00'}`
+export const floorNumber = (value?: number | null) =>
+  value === undefined || value === null ? '0.00' : String(cut(value, 4))
+export const subtotalText = (price: number | undefined, count: number) =>
+  `小计：¥${price ? floorNumber(mul(price, count)) : '0.00'}`
 
 function marksOf({ isNearExpiry, isNewProduct, commodityType }: OrderLine, { isGift, isSeal }: OrderRowFlags) {
   if (isSeal) return ['套餐']
@@ -33,15 +35,27 @@ function marksOf({ isNearExpiry, isNewProduct, commodityType }: OrderLine, { isG
 
 function tagsOf(line: OrderLine, { isGift, isSeal }: OrderRowFlags): RowView['tags'] {
   if (isSeal) return line.isOverallPlanning ? [{ text: '统筹' }] : []
-  const activity = !isGift && line.activityType ? `${line.activityMarketingType === 2 ? '未购进品' : ''}${line.activityTypeName}` : ''
+  const activity =
+    !isGift && line.activityType ? `${line.activityMarketingType === 2 ? '未购进品' : ''}${line.activityTypeName}` : ''
   const plain = texts(
-    line.commodityHealthCareType > 1 && line.commodityHealthCareTypeName, line.isMedicalOverallPlanning && '统筹', line.isMedicalBaseDrug && '基药', line.isMedicalGather && '集采',
-    line.commodityCountryCode && '国家码', line.isCinemaLine && '院线',
+    line.commodityHealthCareType > 1 && line.commodityHealthCareTypeName,
+    line.isMedicalOverallPlanning && '统筹',
+    line.isMedicalBaseDrug && '基药',
+    line.isMedicalGather && '集采',
+    line.commodityCountryCode && '国家码',
+    line.isCinemaLine && '院线',
   )
-  return [...texts(line.isPayHighApply && '买贵就赔', activity).map((text) => ({ text, isStrong: true })), ...plain.map((text) => ({ text }))]
+  return [
+    ...texts(line.isPayHighApply && '买贵就赔', activity).map((text) => ({ text, isStrong: true })),
+    ...plain.map((text) => ({ text })),
+  ]
 }
 
-function pricesOf(line: OrderLine, price: number, { isFinish, isSeal }: OrderRowFlags): Pick<RowView, 'lead' | 'paid' | 'struck'> {
+function pricesOf(
+  line: OrderLine,
+  price: number,
+  { isFinish, isSeal }: OrderRowFlags,
+): Pick<RowView, 'lead' | 'paid' | 'struck'> {
   const { activityType, isDrug, originalPrice, goodsType } = line
   const isLowered = loweredPrice.includes(activityType ?? 0) || !!goodsType || !!isSeal
   const wasLoweredLater = activityType === ACTIVITY_TYPE.CostEffective && !!isFinish
@@ -54,17 +68,35 @@ function pricesOf(line: OrderLine, price: number, { isFinish, isSeal }: OrderRow
 
 /** `hasDorv`: the mall shows makers, and keeps margins to itself. */
 export function orderRow(line: OrderLine, flags: OrderRowFlags, hasDorv: boolean): RowView {
-  const { isDrug, manufacturer, specifications, unit, expiryDate, isExpiryDateMarkRed, retailPrice, actualPrice, payablePrice, buyCount } = line
+  const {
+    isDrug,
+    manufacturer,
+    specifications,
+    unit,
+    expiryDate,
+    isExpiryDateMarkRed,
+    retailPrice,
+    actualPrice,
+    payablePrice,
+    buyCount,
+  } = line
   const { isGift, isSeal, isSalesman, buyerType, tagName } = flags
   const price = isSalesman ? payablePrice : actualPrice
   const subtotal = subtotalText(price, buyCount)
   const retail = `最低零售价${floorNumber(retailPrice)}${buyerType === 1 ? ` | 毛利率${_showProductProfit(retailPrice, actualPrice)}%` : ''}`
   const expiry = !isSeal && expiryDate ? `效期优于${expiryDate}` : ''
   return {
-    badge: orderBadge(line, tagName), marks: marksOf(line, flags), quantity: isGift && !isSeal ? `数量：${buyCount}` : '',
-    notes: texts(hasDorv && isDrug && manufacturer, !isSeal && (isDrug || specifications) && `${specifications}/${unit}`, !isExpiryDateMarkRed && expiry),
+    badge: orderBadge(line, tagName),
+    marks: marksOf(line, flags),
+    quantity: isGift && !isSeal ? `数量：${buyCount}` : '',
+    notes: texts(
+      hasDorv && isDrug && manufacturer,
+      !isSeal && (isDrug || specifications) && `${specifications}/${unit}`,
+      !isExpiryDateMarkRed && expiry,
+    ),
     warning: isExpiryDateMarkRed ? expiry : '',
-    tags: tagsOf(line, flags), ...pricesOf(line, price, flags),
+    tags: tagsOf(line, flags),
+    ...pricesOf(line, price, flags),
     right: isGift && !isSeal ? subtotal : `x ${buyCount}`,
     foot: isGift ? [] : texts(!hasDorv && retail, subtotal),
   }
@@ -72,4 +104,9 @@ export function orderRow(line: OrderLine, flags: OrderRowFlags, hasDorv: boolean
 
 /** What one package holds. */
 export const sealTxt = (lines: OrderLine[]) =>
-  lines.map(({ commodityName, buyCount, setMealCount, unit }) => `${commodityName}${div(buyCount, setMealCount || 1)}${unit};`).join('')
+  lines
+    .map(
+      ({ commodityName, buyCount, setMealCount, unit }) =>
+        `${commodityName}${div(buyCount, setMealCount || 1)}${unit};`,
+    )
+    .join('')

@@ -8,7 +8,9 @@ afterEach(unmount)
 
 it('each invitation hears once which order has been paid', async () => {
   const [group, sale] = [vi.fn(), vi.fn()]
-  const popup = (init: () => void) => async () => ({ default: defineComponent({ setup: (_, { expose }) => (expose({ init }), () => null) }) })
+  const popup = (init: () => void) => async () => ({
+    default: defineComponent({ setup: (_, { expose }) => (expose({ init }), () => null) }),
+  })
   registerScreens({ ShareGroupPopup: popup(group), ShareCollectiveSalePopup: popup(sale) })
   await mount(Invitations, { orderId: '9001' })
   await vi.waitFor(() => expect(sale).toHaveBeenCalled())

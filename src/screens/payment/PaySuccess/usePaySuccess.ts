@@ -9,7 +9,11 @@ import type { PayPurpose } from '../payTypes'
 import { endingOf, type PayEnding } from './endings'
 import type { LuckyDraw } from './LuckyDraws.vue'
 
-export interface Advert extends LinkItem { id: string; image: string; title?: string }
+export interface Advert extends LinkItem {
+  id: string
+  image: string
+  title?: string
+}
 
 /** What a store hears once it has paid: reminders, prizes, advice and adverts. Whatever can't be loaded is left out. */
 export function usePaySuccess(orderId?: string, payMethod?: PayEnding, type?: PayPurpose) {
@@ -27,15 +31,27 @@ export function usePaySuccess(orderId?: string, payMethod?: PayEnding, type?: Pa
   async function remindOfPapers() {
     const answer = await readAtOnce<boolean>('/query/person/customer/issubmit-audit-info')
     if (!answer.success || answer.data !== false || !isTop()) return
-    const agreed = await confirm({ title: '首营资料提醒', message: '下单成功，请尽快提交首营资料，否则存在经营风险', confirmText: '去提交' })
+    const agreed = await confirm({
+      title: '首营资料提醒',
+      message: '下单成功，请尽快提交首营资料，否则存在经营风险',
+      confirmText: '去提交',
+    })
     if (agreed && isTop()) void _go('FirstOrderVerify', {}, null, true)
   }
 
   function begin(ending: ReturnType<typeof endingOf>) {
     for (const event of ['refreshOrderList', 'refreshOrderDetail']) $bus.$emit(event, {})
     const reminded = ending.asksForPapers ? remindOfPapers() : Promise.resolve()
-    void load<Advert[]>('/query/content/advertisement/list', (adverts) => { banner.value = adverts }, { TerminalType: 1, Position: 5 })
-    void load<string>('/query/pay/success/tips-msg', (text) => { successPrompt.value = text })
+    void load<Advert[]>(
+      '/query/content/advertisement/list',
+      (adverts) => {
+        banner.value = adverts
+      },
+      { TerminalType: 1, Position: 5 },
+    )
+    void load<string>('/query/pay/success/tips-msg', (text) => {
+      successPrompt.value = text
+    })
     if (!ending.offersDraws || type === 'recharge') return
     void load<LuckyDraw[]>('/usecase/order/prize/commodity/luckydraw', async (draws) => {
       luckyDrawList.value = draws

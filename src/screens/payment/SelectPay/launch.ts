@@ -7,7 +7,10 @@ import { choosePlatform } from '@/shell/share'
 export const ONLY_ON_PHONE = '请在手机端打开'
 
 /** Pairs as the pay programs read them: in this order and not encoded. */
-export const pairs = (fields: Record<string, unknown>) => Object.entries(fields).map(([name, value]) => `${name}=${value ?? ''}`).join('&')
+export const pairs = (fields: Record<string, unknown>) =>
+  Object.entries(fields)
+    .map(([name, value]) => `${name}=${value ?? ''}`)
+    .join('&')
 
 /** Whether a pay program has been called; if not, the user knows why. */
 export async function openWeChatProgram(id: string | undefined, query: string): Promise<boolean> {
@@ -17,7 +20,11 @@ export async function openWeChatProgram(id: string | undefined, query: string): 
   }
   const weChat = phone()?.require('wxPlus')
   // Whoever sends the user to install it keeps the payment waiting.
-  if (await weChat?.isInstalled()) return weChat!.launchMiniProgram({ username: id, type: 'release', path: `pages/pay/index?${query}` }).then(() => true, () => false)
+  if (await weChat?.isInstalled())
+    return weChat!.launchMiniProgram({ username: id, type: 'release', path: `pages/pay/index?${query}` }).then(
+      () => true,
+      () => false,
+    )
   toast('当前设备未安装微信客户端')
   return true
 }
@@ -43,10 +50,22 @@ export async function shareWeChatProgram(id: string | undefined, query: string) 
   if (!bridge) return toast(ONLY_ON_PHONE)
   if (!id) return toast('未获取到支付小程序ID')
   const text = '分享订单支付'
-  await bridge.require('wxPlus')!.shareMiniProgram({
-    scene: 'session', title: text, description: text, thumb: 'widget://image/share/icon-muv.png', username: id, webpageUrl: choosePlatform().env, type: 'release',
-    path: `pages/pay/detail?${query}`,
-  }).then(() => toast('分享成功'), () => toast('分享失败'))
+  await bridge
+    .require('wxPlus')!
+    .shareMiniProgram({
+      scene: 'session',
+      title: text,
+      description: text,
+      thumb: 'widget://image/share/icon-muv.png',
+      username: id,
+      webpageUrl: choosePlatform().env,
+      type: 'release',
+      path: `pages/pay/detail?${query}`,
+    })
+    .then(
+      () => toast('分享成功'),
+      () => toast('分享失败'),
+    )
 }
 
 const brandNames: Record<string, string> = { rhq: 'Rhqanu', tzu: 'Tzuhana' }
@@ -54,5 +73,11 @@ const brandNames: Record<string, string> = { rhq: 'Rhqanu', tzu: 'Tzuhana' }
 export async function shareAddress(text: string) {
   const bridge = phone()!
   const title = `${brandNames[brand] ?? 'Muvora'}-分享`
-  await bridge.require('shareTool')!.shareText({ text, ...(bridge.systemType !== 'ios' && { title }) }).then(() => toast('分享成功', { position: 'middle' }), () => {})
+  await bridge
+    .require('shareTool')!
+    .shareText({ text, ...(bridge.systemType !== 'ios' && { title }) })
+    .then(
+      () => toast('分享成功', { position: 'middle' }),
+      () => {},
+    )
 }

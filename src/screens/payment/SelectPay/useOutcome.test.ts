@@ -12,12 +12,22 @@ vi.mock('@/shell/navigation', () => ({ _go }))
 vi.mock('@/core/qiv', () => ({ $qiv: { openLoading: vi.fn(), clearLoading: vi.fn() } }))
 
 const UNKNOWN = { success: true, data: 1 }
-const row = (sort: number, isComplete = false): InstallmentRow => ({ sort, amount: 5, isComplete, loading: true, checkTimes: 0 })
+const row = (sort: number, isComplete = false): InstallmentRow => ({
+  sort,
+  amount: 5,
+  isComplete,
+  loading: true,
+  checkTimes: 0,
+})
 let scope: EffectScope
 const begin = (method: PayKey = 'aliPay', installments: InstallmentRow[] = []) =>
-  createApp({}).runWithContext(() => scope.run(() => useOutcome({ orderId: '9', type: 'order', checkedPayMethod: ref(method), installments: ref(installments) }))!)
+  createApp({}).runWithContext(() =>
+    scope.run(() =>
+      useOutcome({ orderId: '9', type: 'order', checkedPayMethod: ref(method), installments: ref(installments) }),
+    )!,
+  )
 
-const opened = () => _go.mock.calls.map(([screen, { payMethod }]) => payMethod ? `${screen} ${payMethod}` : screen)
+const opened = () => _go.mock.calls.map(([screen, { payMethod }]) => (payMethod ? `${screen} ${payMethod}` : screen))
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
 beforeEach(() => {
@@ -32,7 +42,9 @@ afterEach(() => {
 })
 
 test('without an answer it asks eleven times, each a second after the last answer', async () => {
-  readAtOnce.mockImplementation(() => new Promise((done) => setTimeout(done, 500, readAtOnce.mock.calls.length % 2 ? UNKNOWN : { success: false })))
+  readAtOnce.mockImplementation(
+    () => new Promise((done) => setTimeout(done, 500, readAtOnce.mock.calls.length % 2 ? UNKNOWN : { success: false })),
+  )
   void begin().checkFullPayResult('P1')
   await pass(499)
   expect(readAtOnce).toHaveBeenCalledExactlyOnceWith('/query/pay/check-success', { expenseApplicationNo: 'P1' })
@@ -80,7 +92,9 @@ test('a payment that has no answer leaves the word to one that is still asked ab
   void checkFullPayResult('P1')
   await pass(5500)
   const until = Date.now() + 8000
-  readAtOnce.mockImplementation(async (_path, { expenseApplicationNo }) => expenseApplicationNo === 'F1' && Date.now() > until ? { success: true, data: 2 } : UNKNOWN)
+  readAtOnce.mockImplementation(async (_path, { expenseApplicationNo }) =>
+    expenseApplicationNo === 'F1' && Date.now() > until ? { success: true, data: 2 } : UNKNOWN,
+  )
   void checkFullPayResult('F1')
   await pass(60_000)
   expect(opened()).toEqual(['PaySuccess aliPay'])
@@ -107,7 +121,7 @@ test('a part gets eleven questions in all its life; the last part that is paid e
   expect([readAtOnce.mock.calls.length, rows[1].isComplete, opened()]).toEqual([12, true, ['PaySuccess wxPay']])
 })
 
-test('a result whose page can\'t be loaded is shown on the next try', async () => {
+test("a result whose page can't be loaded is shown on the next try", async () => {
   readAtOnce.mockResolvedValue({ success: true, data: 2 })
   _go.mockImplementationOnce(() => {})
   void begin().checkFullPayResult('P1')

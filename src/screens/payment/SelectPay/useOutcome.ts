@@ -8,15 +8,26 @@ import type { PayPurpose } from '../payTypes'
 import type { PayKey } from './payMethods'
 import { useWhenOnTop } from './useWhenOnTop'
 
-export interface InstallmentRow extends InstallmentPayment { loading: boolean; checkTimes: number }
+export interface InstallmentRow extends InstallmentPayment {
+  loading: boolean
+  checkTimes: number
+}
 
 const RETRIES = 10
 const PAUSE = 1000
 const pause = () => new Promise((done) => setTimeout(done, PAUSE))
 
-const enum Result { Paid = 2, Failed = 3 }
+const enum Result {
+  Paid = 2,
+  Failed = 3,
+}
 
-interface Payment { orderId: string; type: PayPurpose; checkedPayMethod: Ref<PayKey | ''>; installments: Ref<InstallmentRow[]> }
+interface Payment {
+  orderId: string
+  type: PayPurpose
+  checkedPayMethod: Ref<PayKey | ''>
+  installments: Ref<InstallmentRow[]>
+}
 
 /** Asks the platform what became of a payment. The first outcome opens its page and ends all asking. */
 export function useOutcome({ orderId, type, checkedPayMethod, installments }: Payment) {
@@ -24,7 +35,9 @@ export function useOutcome({ orderId, type, checkedPayMethod, installments }: Pa
   /** The latest question about each number; an older one about the same falls silent. */
   const asking = new Map<string, symbol>()
   let over = false
-  onScopeDispose(() => { over = true })
+  onScopeDispose(() => {
+    over = true
+  })
 
   function end(screen: 'PaySuccess' | 'PayFail', attrs: Record<string, unknown> = {}) {
     over = true
@@ -32,7 +45,9 @@ export function useOutcome({ orderId, type, checkedPayMethod, installments }: Pa
     /** On a bad line the page may fail to load. Who has paid isn't left with a button that pays once more. */
     async function open() {
       let isOpen = false
-      await _go(screen, { type, orderId, ...attrs }, null, true, false, () => { isOpen = true })
+      await _go(screen, { type, orderId, ...attrs }, null, true, false, () => {
+        isOpen = true
+      })
       if (isOpen) return
       await alert({ message: '支付结果加载失败，请检查你的网络设置', confirmText: '重试' })
       whenOnTop(open)
@@ -67,7 +82,10 @@ export function useOutcome({ orderId, type, checkedPayMethod, installments }: Pa
     asking.set(key, own)
     const isWanted = () => !over && asking.get(key) === own
     while (isWanted()) {
-      const answer = await readAtOnce<InstallmentPayment | null>('/query/pay/pay-gradation-ledger-status', { orderId, sort: row.sort })
+      const answer = await readAtOnce<InstallmentPayment | null>('/query/pay/pay-gradation-ledger-status', {
+        orderId,
+        sort: row.sort,
+      })
       if (!isWanted()) return
       if (!answer.success || !answer.data) break
       if (answer.data.isComplete) {

@@ -7,8 +7,17 @@ import { useScreen } from '@/shell/screen'
 import { computed, ref, shallowRef } from 'vue'
 import { payTypes, type PayPurpose } from '../payTypes'
 import {
-  creditFor, morePayMethodsFor, offersXsLoan, payButtonText, payMethods, payMethodsFor, takesTransferOnly,
-  type PayChoices, type PayKey, type PayMode, type XsCreditInfo,
+  creditFor,
+  morePayMethodsFor,
+  offersXsLoan,
+  payButtonText,
+  payMethods,
+  payMethodsFor,
+  takesTransferOnly,
+  type PayChoices,
+  type PayKey,
+  type PayMode,
+  type XsCreditInfo,
 } from './payMethods'
 import type { InstallmentRow } from './useOutcome'
 
@@ -30,14 +39,20 @@ export function usePayChoice(orderId: string, type: PayPurpose) {
   const isReady = ref(false)
 
   const choices = computed((): PayChoices => ({
-    payInfo: payInfo.value, payType, mode: fullOrInstallments.value, displayLoanPay: loan.value.displayLoanPay, credit: credit.value,
+    payInfo: payInfo.value,
+    payType,
+    mode: fullOrInstallments.value,
+    displayLoanPay: loan.value.displayLoanPay,
+    credit: credit.value,
   }))
   const displayPayMethods = computed(() => payMethodsFor(choices.value))
   const displayMorePayMethods = computed(() => morePayMethodsFor(choices.value))
   const showXsOffer = computed(() => offersXsLoan(choices.value))
   const transferOnly = computed(() => takesTransferOnly(choices.value))
   const isInstallment = computed(() => !!payInfo.value?.customerPayMode?.isInstallment)
-  const fullPayModeDisabled = computed(() => !!payInfo.value?.payRecords?.length || installments.value.some(({ isComplete }) => isComplete))
+  const fullPayModeDisabled = computed(
+    () => !!payInfo.value?.payRecords?.length || installments.value.some(({ isComplete }) => isComplete),
+  )
   const payBtnText = computed(() => payButtonText(checkedPayMethod.value))
 
   async function loadPayInfo() {
@@ -55,21 +70,34 @@ export function usePayChoice(orderId: string, type: PayPurpose) {
 
   async function loadInstallments() {
     $qiv.openLoading(true)
-    const answer = await read<InstallmentPayment[]>('/usecase/pay/order/order-ledger', { orderId, ...(type === 'recharge' && { payType }) })
+    const answer = await read<InstallmentPayment[]>('/usecase/pay/order/order-ledger', {
+      orderId,
+      ...(type === 'recharge' && { payType }),
+    })
     $qiv.clearLoading()
-    if (answer.success) installments.value = (answer.data ?? []).map((row) => ({ ...row, loading: false, checkTimes: 0 }))
+    if (answer.success)
+      installments.value = (answer.data ?? []).map((row) => ({ ...row, loading: false, checkTimes: 0 }))
   }
 
   const banks = [
-    readAtOnce<typeof loan.value>('/query/customer/loan/display-loan-pay').then((answer) => { if (answer.success && answer.data) loan.value = answer.data }),
-    readAtOnce<XsCreditInfo>('/query/person/customerxsd/credit-info').then((answer) => { credit.value = creditFor(answer, payType) }),
-    readAtOnce<{ isDarkness: boolean }>('/query/person/customerxsd/xsd-config').then((answer) => { if (answer.success) isDarkness.value = !!answer.data?.isDarkness }),
+    readAtOnce<typeof loan.value>('/query/customer/loan/display-loan-pay').then((answer) => {
+      if (answer.success && answer.data) loan.value = answer.data
+    }),
+    readAtOnce<XsCreditInfo>('/query/person/customerxsd/credit-info').then((answer) => {
+      credit.value = creditFor(answer, payType)
+    }),
+    readAtOnce<{ isDarkness: boolean }>('/query/person/customerxsd/xsd-config').then((answer) => {
+      if (answer.success) isDarkness.value = !!answer.data?.isDarkness
+    }),
   ]
   const patience = new Promise((done) => setTimeout(done, PATIENCE))
-  void Promise.all([loadPayInfo(), Promise.race([Promise.all(banks), patience])]).then(() => { isReady.value = true })
+  void Promise.all([loadPayInfo(), Promise.race([Promise.all(banks), patience])]).then(() => {
+    isReady.value = true
+  })
 
   function choose(key: PayKey) {
-    if (key === 'xsLoan' && credit.value.record?.isOverdue) return toast('您当前有欠款逾期，请进入个人中心-我的授信还款后使用')
+    if (key === 'xsLoan' && credit.value.record?.isOverdue)
+      return toast('您当前有欠款逾期，请进入个人中心-我的授信还款后使用')
     if (key === 'xsLoan' && isDarkness.value) return toast('因银行方管理要求，每日23:00-次日02:00期间暂无法使用')
     checkedPayMethod.value = key
   }
@@ -84,8 +112,26 @@ export function usePayChoice(orderId: string, type: PayPurpose) {
   const methodOf = (key: PayKey) => ({ ...payMethods[key], ...(key === 'xsLoan' && { subText: credit.value.subText }) })
 
   return {
-    orderId, type, payType, payInfo, checkedPayMethod, fullOrInstallments, installments, loan, credit, isReady, displayPayMethods, displayMorePayMethods,
-    showXsOffer, transferOnly, isInstallment, fullPayModeDisabled, payBtnText, choose, chooseMode, methodOf,
+    orderId,
+    type,
+    payType,
+    payInfo,
+    checkedPayMethod,
+    fullOrInstallments,
+    installments,
+    loan,
+    credit,
+    isReady,
+    displayPayMethods,
+    displayMorePayMethods,
+    showXsOffer,
+    transferOnly,
+    isInstallment,
+    fullPayModeDisabled,
+    payBtnText,
+    choose,
+    chooseMode,
+    methodOf,
   }
 }
 export type PayChoice = ReturnType<typeof usePayChoice>

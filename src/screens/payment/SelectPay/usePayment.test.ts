@@ -23,10 +23,26 @@ const weChat = { isInstalled: vi.fn(), launchMiniProgram }
 let resume: (() => void) | undefined
 let scope: EffectScope
 
-const row = (sort: number): InstallmentRow => ({ sort, amount: sort * 5, isComplete: false, loading: false, checkTimes: 0 })
-const begin = (rows: InstallmentRow[] = []) => createApp({}).runWithContext(() => scope.run(() => usePayment({
-  orderId: '9', type: 'order', payType: 1, payInfo: ref({ amount: 12.5, paySign: 'P1' }), checkedPayMethod: ref('wxPay'), installments: ref(rows),
-} as unknown as PayChoice))!)
+const row = (sort: number): InstallmentRow => ({
+  sort,
+  amount: sort * 5,
+  isComplete: false,
+  loading: false,
+  checkTimes: 0,
+})
+const begin = (rows: InstallmentRow[] = []) =>
+  createApp({}).runWithContext(() =>
+    scope.run(() =>
+      usePayment({
+        orderId: '9',
+        type: 'order',
+        payType: 1,
+        payInfo: ref({ amount: 12.5, paySign: 'P1' }),
+        checkedPayMethod: ref('wxPay'),
+        installments: ref(rows),
+      } as unknown as PayChoice),
+    )!,
+  )
 
 async function returnToApp() {
   resume?.()
@@ -38,7 +54,11 @@ beforeEach(() => {
   scope = effectScope()
   resume = undefined
   vi.stubGlobal('phone', {
-    appId: 'A1', require: () => weChat, onEngineEvent: (_name: string, handler: () => void) => { resume = handler },
+    appId: 'A1',
+    require: () => weChat,
+    onEngineEvent: (_name: string, handler: () => void) => {
+      resume = handler
+    },
   })
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   weChat.isInstalled.mockResolvedValue(true)
@@ -55,14 +75,25 @@ afterEach(() => {
 test('impatient taps begin one payment, and the way back leads to its outcome', async () => {
   const { checkPay } = begin()
   await Promise.all([checkPay(), checkPay(), checkPay()])
-  expect(writeAtOnce).toHaveBeenCalledExactlyOnceWith('/usecase/pay/order/get-payment-platform', { orderId: '9', payType: 1, payMethod: 2 })
+  expect(writeAtOnce).toHaveBeenCalledExactlyOnceWith('/usecase/pay/order/get-payment-platform', {
+    orderId: '9',
+    payType: 1,
+    payMethod: 2,
+  })
   expect(launchMiniProgram).toHaveBeenCalledExactlyOnceWith({
-    username: 'gh', type: 'release', path: 'pages/pay/index?platformType=2&OrderId=9&Amount=12.5&merchantId=1001&paySign=P1&PayType=1&token=a token&sort=0',
+    username: 'gh',
+    type: 'release',
+    path: 'pages/pay/index?platformType=2&OrderId=9&Amount=12.5&merchantId=1001&paySign=P1&PayType=1&token=a token&sort=0',
   })
   await returnToApp()
   await returnToApp()
   expect(confirm).toHaveBeenCalledOnce()
-  expect(_go).toHaveBeenCalledExactlyOnceWith('PaySuccess', { type: 'order', orderId: '9', payMethod: 'wxPay' }, null, true)
+  expect(_go).toHaveBeenCalledExactlyOnceWith(
+    'PaySuccess',
+    { type: 'order', orderId: '9', payMethod: 'wxPay' },
+    null,
+    true,
+  )
 })
 
 test('the way back asks about the latest attempt alone', async () => {
@@ -72,7 +103,10 @@ test('the way back asks about the latest attempt alone', async () => {
   await checkPay(rows[1])
   readAtOnce.mockResolvedValue({ success: true, data: { isComplete: true } })
   await returnToApp()
-  expect([confirm.mock.calls.length, readAtOnce.mock.calls]).toEqual([1, [['/query/pay/pay-gradation-ledger-status', { orderId: '9', sort: 2 }]]])
+  expect([confirm.mock.calls.length, readAtOnce.mock.calls]).toEqual([
+    1,
+    [['/query/pay/pay-gradation-ledger-status', { orderId: '9', sort: 2 }]],
+  ])
   expect(rows.map(({ isComplete }) => isComplete)).toEqual([false, true])
 })
 

@@ -15,7 +15,15 @@ import { resumeEvent } from '@/shell/resumeEvents'
 import { choosePlatform, shareToWechat } from '@/shell/share'
 import { onScopeDispose, reactive } from 'vue'
 import { payTypes } from '../payTypes'
-import { ONLY_ON_PHONE, openAliProgram, openPayPage, openWeChatProgram, pairs, shareAddress, shareWeChatProgram } from './launch'
+import {
+  ONLY_ON_PHONE,
+  openAliProgram,
+  openPayPage,
+  openWeChatProgram,
+  pairs,
+  shareAddress,
+  shareWeChatProgram,
+} from './launch'
 import { isFriend, payMethods, type PayKey } from './payMethods'
 import { useOutcome, type InstallmentRow } from './useOutcome'
 import type { PayChoice } from './usePayChoice'
@@ -27,14 +35,23 @@ const XS_FRAME = 'SelectPay'
 
 /** Where the platform wants a payment to be made. */
 const PLATFORM = { MiniProgram: 1, MiniProgramAndWeb: 3 }
-interface PaymentPlatform { enumPaymentPlatform: number; weChatAppletId?: string; aliAppletId?: string }
+interface PaymentPlatform {
+  enumPaymentPlatform: number
+  weChatAppletId?: string
+  aliAppletId?: string
+}
 
 /** Carries out a payment by the chosen method, and finds out what came of it once the user is back. */
 export function usePayment(choice: PayChoice) {
   const { orderId, type, payType, payInfo, checkedPayMethod } = choice
   const whenOnTop = useWhenOnTop()
   const { checkFullPayResult, checkInstallmentsPayResult } = useOutcome(choice)
-  const friendPay = reactive({ isQRCodeDialogShow: false, friendPayUrl: '', friendPayQRCode: '', friendPayExpenseApplicationNo: '' })
+  const friendPay = reactive({
+    isQRCodeDialogShow: false,
+    friendPayUrl: '',
+    friendPayQRCode: '',
+    friendPayExpenseApplicationNo: '',
+  })
 
   /** What the user was last sent away to pay: an installment, or the whole under a number. */
   let attempt: { row?: InstallmentRow; number: string } = { number: '' }
@@ -58,7 +75,12 @@ export function usePayment(choice: PayChoice) {
     resumeEvent.removeResumeEvent(RESUME)
     $qiv.clearLoading()
     const { row, number } = attempt
-    const isPaid = await confirm({ title: '', message: '是否已完成支付？', confirmText: '已支付', cancelText: '未支付' })
+    const isPaid = await confirm({
+      title: '',
+      message: '是否已完成支付？',
+      confirmText: '已支付',
+      cancelText: '未支付',
+    })
     if (isPaid) await (row ? checkInstallmentsPayResult(row) : checkFullPayResult(number))
     else if (row) row.loading = false
   }
@@ -87,24 +109,41 @@ export function usePayment(choice: PayChoice) {
   }
 
   const appId = () => phone()?.appId ?? ''
-  const request = (amount: number, sort: number) =>
-    ({ AppId: appId(), orderId, amount, openId: appId() || settings.VUE_APP_WEB_OPEN_ID, paySign: paySign(), payType, sort })
+  const request = (amount: number, sort: number) => ({
+    AppId: appId(),
+    orderId,
+    amount,
+    openId: appId() || settings.VUE_APP_WEB_OPEN_ID,
+    paySign: paySign(),
+    payType,
+    sort,
+  })
 
   async function payOutside(key: PayKey) {
     setBusy(true)
-    const found = await writeAtOnce<PaymentPlatform>('/usecase/pay/order/get-payment-platform', { orderId, payType, payMethod: payMethods[key].type })
+    const found = await writeAtOnce<PaymentPlatform>('/usecase/pay/order/get-payment-platform', {
+      orderId,
+      payType,
+      payMethod: payMethods[key].type,
+    })
     if (!found.success || !found.data?.enumPaymentPlatform) {
       setBusy(false)
       return toast(found.msg || '支付方式查询失败,请稍后再试', { position: 'middle' })
     }
     const platform = found.data.enumPaymentPlatform
-    const isNewPay = platform === PLATFORM.MiniProgram || (platform === PLATFORM.MiniProgramAndWeb && (key === 'wxPay' || key === 'wxFriend'))
+    const isNewPay =
+      platform === PLATFORM.MiniProgram ||
+      (platform === PLATFORM.MiniProgramAndWeb && (key === 'wxPay' || key === 'wxFriend'))
     awaitReturn()
     if (isFriend(key)) await payByFriend(key, isNewPay, found.data)
     else await payByApp(key, isNewPay, found.data)
   }
 
-  async function payByApp(key: PayKey, isNewPay: boolean, { enumPaymentPlatform, weChatAppletId, aliAppletId }: PaymentPlatform) {
+  async function payByApp(
+    key: PayKey,
+    isNewPay: boolean,
+    { enumPaymentPlatform, weChatAppletId, aliAppletId }: PaymentPlatform,
+  ) {
     const { row } = attempt
     const [amount, sort] = [row?.amount ?? wholeAmount(), row?.sort ?? 0]
     if (!orderId || round(amount) <= 0) return giveUp('订单支付信息错误')
@@ -112,9 +151,17 @@ export function usePayment(choice: PayChoice) {
     if (!phone() && !isWebPage) return giveUp(ONLY_ON_PHONE)
     if (isNewPay) {
       const query = pairs({
-        platformType: 2, OrderId: orderId, Amount: amount, merchantId: $auth.getDivisionId(), paySign: paySign(), PayType: payType, token: $auth.getToken(), sort,
+        platformType: 2,
+        OrderId: orderId,
+        Amount: amount,
+        merchantId: $auth.getDivisionId(),
+        paySign: paySign(),
+        PayType: payType,
+        token: $auth.getToken(),
+        sort,
       })
-      const isOpen = key === 'wxPay' ? await openWeChatProgram(weChatAppletId, query) : openAliProgram(aliAppletId, query)
+      const isOpen =
+        key === 'wxPay' ? await openWeChatProgram(weChatAppletId, query) : openAliProgram(aliAppletId, query)
       return isOpen ? undefined : giveUp()
     }
     const answer = await writeAtOnce(payMethods[key].url!, request(amount, sort))
@@ -131,15 +178,30 @@ export function usePayment(choice: PayChoice) {
   async function payByFriend(key: PayKey, isNewPay: boolean, { weChatAppletId }: PaymentPlatform) {
     if (key === 'wxFriend' && isNewPay && !insideHostApp() && !$isDorv) {
       setBusy(false)
-      return shareWeChatProgram(weChatAppletId, pairs({
-        platformType: 2, OrderId: orderId, Amount: wholeAmount(), merchantId: $auth.getDivisionId(), paySign: paySign(),
-      }))
+      return shareWeChatProgram(
+        weChatAppletId,
+        pairs({
+          platformType: 2,
+          OrderId: orderId,
+          Amount: wholeAmount(),
+          merchantId: $auth.getDivisionId(),
+          paySign: paySign(),
+        }),
+      )
     }
-    const answer = await writeAtOnce<{ url: string; merOrderId: string }>(payMethods[key].url!, { ...request(wholeAmount(), 0), payShareType: 1 })
+    const answer = await writeAtOnce<{ url: string; merOrderId: string }>(payMethods[key].url!, {
+      ...request(wholeAmount(), 0),
+      payShareType: 1,
+    })
     if (!answer.success) return giveUp(answer.msg)
     const { url, merOrderId } = answer.data
     attempt.number = merOrderId || attempt.number
-    Object.assign(friendPay, { friendPayUrl: url, friendPayExpenseApplicationNo: merOrderId, friendPayQRCode: '', isQRCodeDialogShow: true })
+    Object.assign(friendPay, {
+      friendPayUrl: url,
+      friendPayExpenseApplicationNo: merOrderId,
+      friendPayQRCode: '',
+      isQRCodeDialogShow: true,
+    })
     const picture = await read<string>('/api/basics/qr-code', { text: url })
     setBusy(false)
     if (picture.success) friendPay.friendPayQRCode = picture.data
@@ -151,8 +213,13 @@ export function usePayment(choice: PayChoice) {
       const answer = await writeAtOnce<Record<string, unknown>>('/usecase/pay/order/info', { orderId, payType })
       if (!answer.success) return toast(answer.msg)
       void shareToWechat({
-        title: '请您帮我支付', description: `我在${choosePlatform().platform}选了好商品，请您帮我付个款吧`, activityType: 'sharePay',
-        payType, sort: attempt.row?.sort ?? 0, platformType: 2, ...answer.data,
+        title: '请您帮我支付',
+        description: `我在${choosePlatform().platform}选了好商品，请您帮我付个款吧`,
+        activityType: 'sharePay',
+        payType,
+        sort: attempt.row?.sort ?? 0,
+        platformType: 2,
+        ...answer.data,
       })
     } else void shareAddress(friendPay.friendPayUrl)
     friendPay.isQRCodeDialogShow = false
@@ -183,9 +250,14 @@ export function usePayment(choice: PayChoice) {
       $qivFrame.close(LOAN_FRAME)
       void checkFullPayResult(paySign())
     })
-    const answer = await read<{ success: boolean; refererUrl: string; message: string }>('/usecase/customer/loan/loanapply', {
-      orderId, paySign: paySign(), deviceId: phone()?.deviceId ?? settings.VUE_APP_WEB_DEVICE_ID,
-    })
+    const answer = await read<{ success: boolean; refererUrl: string; message: string }>(
+      '/usecase/customer/loan/loanapply',
+      {
+        orderId,
+        paySign: paySign(),
+        deviceId: phone()?.deviceId ?? settings.VUE_APP_WEB_DEVICE_ID,
+      },
+    )
     $qiv.clearLoading()
     if (!answer.success) return
     if (!answer.data?.success) return toast(answer.data?.message)
@@ -195,9 +267,17 @@ export function usePayment(choice: PayChoice) {
 
   async function payByXsLoan() {
     $qiv.openLoading(true)
-    const answer = await writeAtOnce<{ success: boolean; data: { url: string }; msg: string }>('/usecase/pay/order/xsd-pay-new', {
-      orderId, amount: wholeAmount(), paySign: paySign(), payType: payTypes.order, returnUrl: `${settings.VUE_APP_XSD_CALLBACK}?closeXSD=${XS_FRAME}`, type: 2,
-    })
+    const answer = await writeAtOnce<{ success: boolean; data: { url: string }; msg: string }>(
+      '/usecase/pay/order/xsd-pay-new',
+      {
+        orderId,
+        amount: wholeAmount(),
+        paySign: paySign(),
+        payType: payTypes.order,
+        returnUrl: `${settings.VUE_APP_XSD_CALLBACK}?closeXSD=${XS_FRAME}`,
+        type: 2,
+      },
+    )
     $qiv.clearLoading()
     if (!answer.success || !answer.data?.success) return toast((answer.success && answer.data?.msg) || answer.msg)
     listenOnce(XS_FRAME, () => void checkFullPayResult(paySign()))
@@ -212,7 +292,11 @@ export function usePayment(choice: PayChoice) {
     if (!key) return toast('请选择支付方式')
     isStarting = true
     attempt = { row, number: paySign() }
-    const roads: Partial<Record<PayKey, () => Promise<void>>> = { xsLoan: payByXsLoan, loanPay: payByBankLoan, bankCard: payByTransfer }
+    const roads: Partial<Record<PayKey, () => Promise<void>>> = {
+      xsLoan: payByXsLoan,
+      loanPay: payByBankLoan,
+      bankCard: payByTransfer,
+    }
     try {
       await (roads[key] ?? (() => payOutside(key)))()
     } finally {

@@ -5,10 +5,15 @@ import { shallowRef, watch } from 'vue'
 export function useWhenOnTop() {
   const { isTop } = useScreen()
   const next = shallowRef<() => void>()
-  watch(() => isTop() ? next.value : undefined, (step) => {
-    if (!step) return
-    next.value = undefined
-    step()
-  })
-  return (step: () => void) => { next.value = step }
+  watch(
+    () => (isTop() ? next.value : undefined),
+    (step) => {
+      if (!step) return
+      next.value = undefined
+      step()
+    },
+  )
+  return (step: () => void) => {
+    next.value = step
+  }
 }

@@ -2,8 +2,17 @@ import { expect, it } from 'vitest'
 import { collectiveSale, lowestPriceOf, type CollectiveActivity } from './collectiveSale'
 
 const sale = (discountType: number, ladder: object[]) =>
-  ({ id: 'a', subActivityId: 's', rule: [{ id: 's', sort: 1, ladder }], activityInfo: { discountType } }) as unknown as CollectiveActivity
-const prices = [[20, 9], [10, 9.5], [50, 8.8]].map(([limitValue, preferentialValue], index) => ({ limitValue, preferentialValue, sort: index + 1 }))
+  ({
+    id: 'a',
+    subActivityId: 's',
+    rule: [{ id: 's', sort: 1, ladder }],
+    activityInfo: { discountType },
+  }) as unknown as CollectiveActivity
+const prices = [
+  [20, 9],
+  [10, 9.5],
+  [50, 8.8],
+].map(([limitValue, preferentialValue], index) => ({ limitValue, preferentialValue, sort: index + 1 }))
 
 it.each([
   [9, '售10盒可降至9.5元', '已售9盒', [false, false, false]],
@@ -16,12 +25,27 @@ it.each([
 })
 
 it('counts orders where the sale does, and names what buyers receive', () => {
-  const steps = [{ limitValue: 5, sort: 1, coupons: [{ couponName: '满200减10券', freebieCount: 2 }], rebateLadder: [{ price: 3, freebieCount: 2 }] }, { limitValue: 8, sort: 2 }]
+  const steps = [
+    {
+      limitValue: 5,
+      sort: 1,
+      coupons: [{ couponName: '满200减10券', freebieCount: 2 }],
+      rebateLadder: [{ price: 3, freebieCount: 2 }],
+    },
+    { limitValue: 8, sort: 2 },
+  ]
   const view = collectiveSale(sale(54, steps), 3, { unit: '盒' })!
   expect([view.title.content, view.sold]).toEqual(['售5笔将达到第1档优惠', '已售3笔'])
-  expect(view.rows.map(({ rewards }) => rewards.map(({ content }) => content))).toEqual([[' 返[满200减10券]券 * 2张', ' 返 返利金6'], []])
+  expect(view.rows.map(({ rewards }) => rewards.map(({ content }) => content))).toEqual([
+    [' 返[满200减10券]券 * 2张', ' 返 返利金6'],
+    [],
+  ])
 })
 
 it('finds the lowest price wherever it stands, and nothing where there are no steps', () => {
-  expect([lowestPriceOf(sale(51, prices)), lowestPriceOf(sale(51, [])), collectiveSale(sale(51, []), 3, { unit: '盒' })]).toEqual([8.8, undefined, undefined])
+  expect([
+    lowestPriceOf(sale(51, prices)),
+    lowestPriceOf(sale(51, [])),
+    collectiveSale(sale(51, []), 3, { unit: '盒' }),
+  ]).toEqual([8.8, undefined, undefined])
 })

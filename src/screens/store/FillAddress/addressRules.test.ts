@@ -16,7 +16,11 @@ test.each([
   ['with a picture', { ...own, customerType: 8, businessLicenseNo: '9242' }, '请上传营业执照证件'],
   ['and no medical one', { ...own, ...business, customerType: 8 }, undefined],
   ['a clinic needs both', { ...own, ...business, customerType: 1 }, '请填写医疗机构许可证编号'],
-  ['a non-profit clinic the medical one alone', { ...own, customerType: 1, businessNature: 2, medicalInstitutionLicenseNo: 'PDY' }, '请上传医疗机构许可证'],
+  [
+    'a non-profit clinic the medical one alone',
+    { ...own, customerType: 1, businessNature: 2, medicalInstitutionLicenseNo: 'PDY' },
+    '请上传医疗机构许可证',
+  ],
   ['a public hospital that is complete', { ...own, ...medical, customerType: 64, businessNature: 2 }, undefined],
 ])('%s', (_, given, missing) => {
   expect(whatIsMissing({ ...emptyRecord(), ...given })).toBe(missing)

@@ -21,16 +21,30 @@ export interface AddressRecord {
 
 /** Until the platform's record is there, nothing is asked for that it may not need. */
 export const emptyRecord = (): AddressRecord => ({
-  customerType: '', customerTypeText: '', businessNature: 1, businessNatureText: '营利性', receivingMan: '', phone: '',
-  areaId: '', areaName: '', areaCode: '', address: '', businessLicenseNo: '', businessLicenseImageUrl: [],
-  medicalInstitutionLicenseNo: '', medicalInstitutionLicenseImageUrl: [], isSubCustomer: true,
+  customerType: '',
+  customerTypeText: '',
+  businessNature: 1,
+  businessNatureText: '营利性',
+  receivingMan: '',
+  phone: '',
+  areaId: '',
+  areaName: '',
+  areaCode: '',
+  address: '',
+  businessLicenseNo: '',
+  businessLicenseImageUrl: [],
+  medicalInstitutionLicenseNo: '',
+  medicalInstitutionLicenseImageUrl: [],
+  isSubCustomer: true,
 })
 
 export const CLINIC = 1
 const medicalTypes = [CLINIC, 2, 4, 32, 64]
 
-export const needsBusinessLicence = ({ isSubCustomer, businessNature }: AddressRecord) => !isSubCustomer && Number(businessNature) === 1
-export const needsMedicalLicence = ({ isSubCustomer, customerType }: AddressRecord) => !isSubCustomer && medicalTypes.includes(Number(customerType))
+export const needsBusinessLicence = ({ isSubCustomer, businessNature }: AddressRecord) =>
+  !isSubCustomer && Number(businessNature) === 1
+export const needsMedicalLicence = ({ isSubCustomer, customerType }: AddressRecord) =>
+  !isSubCustomer && medicalTypes.includes(Number(customerType))
 
 /** What the user still has to fill in; nothing when the record is complete. */
 export function whatIsMissing(record: AddressRecord): string | undefined {

@@ -12,24 +12,30 @@ export function useAddressForm(entry: StoreEntry) {
 
   async function load() {
     $qiv.openLoading()
-    const answer = await readAs<Partial<AddressRecord> | null>(entry.token, '/query/person/customer/recieve-address', { customerId: entry.store.id })
+    const answer = await readAs<Partial<AddressRecord> | null>(entry.token, '/query/person/customer/recieve-address', {
+      customerId: entry.store.id,
+    })
     $qiv.clearLoading()
     if (!answer.success || !answer.data) return
     const { businessLicenseImageUrl, medicalInstitutionLicenseImageUrl } = answer.data
     record.value = {
-      ...emptyRecord(), ...answer.data, isSubCustomer: !!answer.data.isSubCustomer,
-      businessLicenseImageUrl: businessLicenseImageUrl ?? [], medicalInstitutionLicenseImageUrl: medicalInstitutionLicenseImageUrl ?? [],
+      ...emptyRecord(),
+      ...answer.data,
+      isSubCustomer: !!answer.data.isSubCustomer,
+      businessLicenseImageUrl: businessLicenseImageUrl ?? [],
+      medicalInstitutionLicenseImageUrl: medicalInstitutionLicenseImageUrl ?? [],
     }
   }
   void load()
 
   const { busy, enter } = useEntry()
-  const save = () => enter(async () => {
-    const missing = whatIsMissing(record.value)
-    toast(missing)
-    if (missing) return false
-    const saved = await writeAs<boolean>(entry.token, '/usecase/person/customer/edit-receive-address', record.value)
-    return saved.success && saved.data === true && switchStore(entry)
-  })
+  const save = () =>
+    enter(async () => {
+      const missing = whatIsMissing(record.value)
+      toast(missing)
+      if (missing) return false
+      const saved = await writeAs<boolean>(entry.token, '/usecase/person/customer/edit-receive-address', record.value)
+      return saved.success && saved.data === true && switchStore(entry)
+    })
   return { record, busy, save }
 }

@@ -13,7 +13,11 @@ export function useStores(division: Division, found?: StoreListResult) {
   const authorised = computed(() => stores.value.authorStoreList ?? [])
   const underReview = computed(() => stores.value.toReviewStoreList ?? [])
 
-  const ask = () => read<StoreListResult>('/query/person/account/account-customer-infos', { divisionId: division.id, phone: $auth.getLoginPhone() })
+  const ask = () =>
+    read<StoreListResult>('/query/person/account/account-customer-infos', {
+      divisionId: division.id,
+      phone: $auth.getLoginPhone(),
+    })
 
   const list = usePagedList<CustomerStore>(async () => {
     const answer = found ? { success: true, data: found } : await ask()

@@ -1,6 +1,10 @@
 /** An answer that hasn't been given yet is an empty text. */
 export type Answer<T> = T | ''
-export interface LicenceEntry { no: string; name: string; imgList: string[] }
+export interface LicenceEntry {
+  no: string
+  name: string
+  imgList: string[]
+}
 
 export interface TypeChoice {
   /** A `CustomerTypeCode`. */
@@ -41,12 +45,28 @@ export interface LicenceInfo {
 export const NO_SCOPE = '以上都没有'
 
 export const emptyChoice = (): TypeChoice => ({ customerType: '', franchiseNature: '', businessNature: '' })
-export const emptyBasic = (): BasicInfo => ({ customerName: '', address: '', areaId: '', receivingAreaId: '', receivingAreaName: '', street: '' })
+export const emptyBasic = (): BasicInfo => ({
+  customerName: '',
+  address: '',
+  areaId: '',
+  receivingAreaId: '',
+  receivingAreaName: '',
+  street: '',
+})
 const entry = (name: string): LicenceEntry => ({ no: '', name, imgList: [] })
 export const emptyLicences = (): LicenceInfo => ({
-  businessLincense: entry('营业执照'), pharmaceuticalTrading: entry('药品经营许可证'), medicalEstablishment: entry('医疗机构执业许可证'),
-  customerSecondApparatusType: '', isSecondSize: [], isSecondSizeName: '', secondApparatusNo: '', isHasChineseMedicineDrink: '',
-  isHasFood: '', foodBusinessLincense: [], isHasFoodBusinessLincenseText: '', foodBusinessLincenseNo: '',
+  businessLincense: entry('营业执照'),
+  pharmaceuticalTrading: entry('药品经营许可证'),
+  medicalEstablishment: entry('医疗机构执业许可证'),
+  customerSecondApparatusType: '',
+  isSecondSize: [],
+  isSecondSizeName: '',
+  secondApparatusNo: '',
+  isHasChineseMedicineDrink: '',
+  isHasFood: '',
+  foodBusinessLincense: [],
+  isHasFoodBusinessLincenseText: '',
+  foodBusinessLincenseNo: '',
 })
 
 // --- what a store of each type has to show ---
@@ -55,16 +75,24 @@ const traders = [8, 16, 128, 256]
 export const isTrader = ({ customerType }: TypeChoice) => traders.includes(Number(customerType))
 export const isInstitution = ({ customerType }: TypeChoice) => [1, 2, 4, 32, 64].includes(Number(customerType))
 export const needsBusinessLicence = (choice: TypeChoice) =>
-  isTrader(choice) || [32, 64].includes(Number(choice.customerType)) || (choice.customerType === 1 && choice.businessNature === 1)
+  isTrader(choice) ||
+  [32, 64].includes(Number(choice.customerType)) ||
+  (choice.customerType === 1 && choice.businessNature === 1)
 
 /** A clinic's nature is its own to say; the others' follows from their type. */
-export const natureOf = (customerType: number): Answer<number> => customerType === 1 ? '' : [2, 4].includes(customerType) ? 2 : 1
+export const natureOf = (customerType: number): Answer<number> =>
+  customerType === 1 ? '' : [2, 4].includes(customerType) ? 2 : 1
 
 // --- the record that goes to the review ---
 
-const withPictures = (key: string, { imgList }: LicenceEntry) => imgList.length ? { [key]: imgList } : {}
+const withPictures = (key: string, { imgList }: LicenceEntry) => (imgList.length ? { [key]: imgList } : {})
 
-export function registerData(choice: TypeChoice, basic: BasicInfo, licences: LicenceInfo, applicant: { divisionId: string; phone: string; userId?: string }) {
+export function registerData(
+  choice: TypeChoice,
+  basic: BasicInfo,
+  licences: LicenceInfo,
+  applicant: { divisionId: string; phone: string; userId?: string },
+) {
   const { businessLincense, pharmaceuticalTrading, medicalEstablishment, isHasFood } = licences
   const { userId, ...from } = applicant
   return {
@@ -108,15 +136,31 @@ const scopeText = (scopes: { scopesName: string }[] | undefined, asked: boolean)
   scopes?.length ? scopes.map(({ scopesName }) => scopesName).join(',') : asked ? NO_SCOPE : ''
 
 /** The platform keeps some refusals to answer as null, which means no. */
-const answered = (answer?: Answer<boolean> | null) => answer === null ? false : answer ?? ''
+const answered = (answer?: Answer<boolean> | null) => (answer === null ? false : (answer ?? ''))
 
-export function readApplication(given: StoredApplication): { choice: TypeChoice; basic: BasicInfo; licences: LicenceInfo } {
-  const filled = (name: string, no?: string, urls?: string[]): LicenceEntry => ({ name, no: no ?? '', imgList: (urls ?? []).filter(Boolean) })
+export function readApplication(given: StoredApplication): {
+  choice: TypeChoice
+  basic: BasicInfo
+  licences: LicenceInfo
+} {
+  const filled = (name: string, no?: string, urls?: string[]): LicenceEntry => ({
+    name,
+    no: no ?? '',
+    imgList: (urls ?? []).filter(Boolean),
+  })
   return {
-    choice: { customerType: given.customerType ?? '', franchiseNature: given.franchiseNature ?? '', businessNature: given.businessNature ?? '' },
+    choice: {
+      customerType: given.customerType ?? '',
+      franchiseNature: given.franchiseNature ?? '',
+      businessNature: given.businessNature ?? '',
+    },
     basic: {
-      customerName: given.customerName ?? '', address: given.address ?? '', areaId: given.areaCode ?? '', receivingAreaId: given.receivingAreaId ?? '',
-      receivingAreaName: given.receivingAreaName ?? '', street: given.receivingAddressName ?? '',
+      customerName: given.customerName ?? '',
+      address: given.address ?? '',
+      areaId: given.areaCode ?? '',
+      receivingAreaId: given.receivingAreaId ?? '',
+      receivingAreaName: given.receivingAreaName ?? '',
+      street: given.receivingAddressName ?? '',
     },
     licences: {
       businessLincense: filled('营业执照', given.businessLicenseNo, given.businessLicenseUrls),

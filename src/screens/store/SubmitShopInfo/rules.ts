@@ -1,4 +1,12 @@
-import { isInstitution, isTrader, needsBusinessLicence, NO_SCOPE, type BasicInfo, type LicenceInfo, type TypeChoice } from './application'
+import {
+  isInstitution,
+  isTrader,
+  needsBusinessLicence,
+  NO_SCOPE,
+  type BasicInfo,
+  type LicenceInfo,
+  type TypeChoice,
+} from './application'
 
 /** The letter that the number of a drug licence carries for each kind of business. */
 const letters: Record<number, [letter: string, refusal: string]> = {
@@ -16,7 +24,12 @@ export function refusedKind(no: string, closedTypes: number[]): string | undefin
 }
 
 /** The first thing that keeps an application from the review. */
-export function firstFault(choice: TypeChoice, basic: BasicInfo, licences: LicenceInfo, closedTypes: number[]): string | undefined {
+export function firstFault(
+  choice: TypeChoice,
+  basic: BasicInfo,
+  licences: LicenceInfo,
+  closedTypes: number[],
+): string | undefined {
   const { businessLincense, pharmaceuticalTrading, medicalEstablishment, customerSecondApparatusType } = licences
   const [business, trader, institution] = [needsBusinessLicence(choice), isTrader(choice), isInstitution(choice)]
   const hasDevices = trader && customerSecondApparatusType === 2
@@ -41,7 +54,10 @@ export function firstFault(choice: TypeChoice, basic: BasicInfo, licences: Licen
     [hasDevices && !licences.secondApparatusNo.includes('备'), '二类医疗器械备案凭证号有误，请检查'],
     [trader && licences.isHasChineseMedicineDrink === '', '请选择是否有中药饮片经营范围'],
     [hasFood && !licences.foodBusinessLincenseNo, '请填写食品经营证号'],
-    [hasFood && !licences.foodBusinessLincense.length && licences.isHasFoodBusinessLincenseText !== NO_SCOPE, '请填选择食品经营范围'],
+    [
+      hasFood && !licences.foodBusinessLincense.length && licences.isHasFoodBusinessLincenseText !== NO_SCOPE,
+      '请填选择食品经营范围',
+    ],
     [licences.isHasFood === '', '请选择是否经营食品'],
     [institution && licences.isHasChineseMedicineDrink === '', '请选择是否有中医类诊疗科目'],
   ]

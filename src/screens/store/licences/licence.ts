@@ -15,7 +15,8 @@ export interface LicenceRecord {
 
 export const LONG_TERM = '2999-12-31'
 
-export const dateParts = (date: string | Date) => (date instanceof Date ? formatDate(date, 'YYYY-MM-DD') : date).split('-').filter(Boolean)
+export const dateParts = (date: string | Date) =>
+  (date instanceof Date ? formatDate(date, 'YYYY-MM-DD') : date).split('-').filter(Boolean)
 
 export function chooseDate(licence: LicenceRecord, parts: string[]) {
   const date = parts.join('-')

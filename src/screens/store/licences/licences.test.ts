@@ -8,11 +8,27 @@ import Qualifications from './Qualifications.vue'
 import { sampleOf } from './samples'
 
 let picked = '/new.png'
-vi.mock('@/shell/device', async (original) => ({ ...await original<object>(), _file: (done: (address: string) => void) => { if (picked) done(picked) } }))
-afterEach(() => { unmount(); picked = '/new.png' })
+vi.mock('@/shell/device', async (original) => ({
+  ...(await original<object>()),
+  _file: (done: (address: string) => void) => {
+    if (picked) done(picked)
+  },
+}))
+afterEach(() => {
+  unmount()
+  picked = '/new.png'
+})
 
-const licence = (name: string, fields: Partial<LicenceRecord> = {}): LicenceRecord =>
-  ({ name, imgList: [], no: '', time: '2025-06-30', currentDate: '2025-06-30', showPicker: false, checked: false, ...fields })
+const licence = (name: string, fields: Partial<LicenceRecord> = {}): LicenceRecord => ({
+  name,
+  imgList: [],
+  no: '',
+  time: '2025-06-30',
+  currentDate: '2025-06-30',
+  showPicker: false,
+  checked: false,
+  ...fields,
+})
 
 test('a licence is valid to a date or without end, never both', () => {
   const record = licence('营业执照')
@@ -26,8 +42,10 @@ test('a licence is valid to a date or without end, never both', () => {
 })
 
 test.each([
-  ['营业执照', '', 'qualityImages/yyzz.png', '点击上传'], ['采购人员', 'zm', 'qualityImages/WTRzmzp.png', '点击上传身份证人像面'],
-  ['采购人员', undefined, 'qualityImages/idcardType.png', '点击上传委托书'], [undefined, undefined, 'defult.png', '点击上传'],
+  ['营业执照', '', 'qualityImages/yyzz.png', '点击上传'],
+  ['采购人员', 'zm', 'qualityImages/WTRzmzp.png', '点击上传身份证人像面'],
+  ['采购人员', undefined, 'qualityImages/idcardType.png', '点击上传委托书'],
+  [undefined, undefined, 'defult.png', '点击上传'],
 ])('the sample for %s %s', (name, type, picture, caption) => {
   expect(sampleOf(name, type)).toEqual({ picture: `./image/${picture}`, caption })
 })
@@ -51,7 +69,12 @@ it('lists the licences that its parent wants, with one picture each', async () =
 
 it('leaves the list of a slot to its parent', async () => {
   const events: unknown[] = []
-  await mount(ImagesTwo, { index: 2, url: '/old.png', onDeletImg: (event: unknown) => events.push(event), onGetFileurl: (event: unknown) => events.push(event) })
+  await mount(ImagesTwo, {
+    index: 2,
+    url: '/old.png',
+    onDeletImg: (event: unknown) => events.push(event),
+    onGetFileurl: (event: unknown) => events.push(event),
+  })
   await tap('[aria-label=删除图片]')
   expect(events).toEqual([{ url: '/old.png', index: 2 }])
   expect(element<HTMLImageElement>('img').getAttribute('src')).toBe('/old.png')
@@ -59,7 +82,12 @@ it('leaves the list of a slot to its parent', async () => {
 
 it('lets a picture of the older form be taken away even where none may be given', async () => {
   const events: unknown[] = []
-  const image: PictureSlotRecord = { name: 'YDyyzz', fileName: 'conUploader_YDyyzz', conUploader: '/old.png', checked: false }
+  const image: PictureSlotRecord = {
+    name: 'YDyyzz',
+    fileName: 'conUploader_YDyyzz',
+    conUploader: '/old.png',
+    checked: false,
+  }
   await mount(Images, { image, onGetFileurl: (event: unknown) => events.push(event) })
   await tap('[aria-label=删除图片]')
   expect(events).toEqual([{ url: '', name: 'conUploader_YDyyzz' }])

@@ -23,9 +23,10 @@ const purchaser: Record<string, [picture: string, caption: string]> = {
 
 /** What an empty picture slot shows. */
 export function sampleOf(name?: string, type = ''): { picture: string; caption: string } {
-  const [picture, caption] = name === '采购人员' ? purchaser[type] ?? ['idcardType', '点击上传委托书'] : [licences[name ?? ''], UPLOAD]
+  const [picture, caption] =
+    name === '采购人员' ? (purchaser[type] ?? ['idcardType', '点击上传委托书']) : [licences[name ?? ''], UPLOAD]
   return { picture: FOLDER + (picture ? `qualityImages/${picture}.png` : 'defult.png'), caption }
 }
 
 const older = ['Apparatus', 'BGyyzz', 'GSPzs', 'SFZbmzp', 'SFZzmzp', 'WTSzp', 'YDyyzz', 'YPxkzbgjl']
-export const olderSample = (name: string) => older.includes(name) ? `${FOLDER}${name}.png` : undefined
+export const olderSample = (name: string) => (older.includes(name) ? `${FOLDER}${name}.png` : undefined)

@@ -15,7 +15,11 @@ export interface DeductionOption {
 }
 
 /** Another kind of deduction, and whether it may stand beside this one. */
-export interface Partner { name: string; rule: string; isAllowed: boolean }
+export interface Partner {
+  name: string
+  rule: string
+  isAllowed: boolean
+}
 
 export const couponsName = `优惠券${$isMuv ? '/优惠口令' : ''}`
 const none: DeductionOption = { label: '不使用' }
@@ -25,7 +29,8 @@ export const exclusion = (partners: Partner[]) => {
   return names.length ? `不可与${names.join('/')}同时使用` : ''
 }
 
-export const deductibleBalance = ({ rechargeAmount, returnAmount }: SettlementResult['balancePay']) => add(rechargeAmount, returnAmount)
+export const deductibleBalance = ({ rechargeAmount, returnAmount }: SettlementResult['balancePay']) =>
+  add(rechargeAmount, returnAmount)
 export function balanceOptions(balance: SettlementResult['balancePay']): DeductionOption[] {
   const most = deductibleBalance(balance)
   return [none, { label: '余额抵扣', price: `- ¥${most}`, isOff: most <= 0 }]
@@ -34,7 +39,11 @@ export function balanceOptions(balance: SettlementResult['balancePay']): Deducti
 const PRESCRIPTION = 1
 const INSURANCE = 2
 const ORDER = 3
-const labels: Record<number, string> = { [PRESCRIPTION]: '远程处方返利金抵扣', [INSURANCE]: '医疗责任险返利金抵扣', [ORDER]: '订单返利金抵扣' }
+const labels: Record<number, string> = {
+  [PRESCRIPTION]: '远程处方返利金抵扣',
+  [INSURANCE]: '医疗责任险返利金抵扣',
+  [ORDER]: '订单返利金抵扣',
+}
 
 const ruleTexts: Record<string, (share: string, most: string) => string> = {
   [`${ORDER} 1`]: (share, most) => `抵扣平台商品时:每次下单最高可抵扣比例${share}，每次下单最高可抵扣金额${most}`,
@@ -43,14 +52,28 @@ const ruleTexts: Record<string, (share: string, most: string) => string> = {
   [`${INSURANCE} 0`]: (share, most) => `下单可抵扣，${share},单次最高可抵扣${most}, `,
 }
 
-const rulesOf = ({ accountType, items }: RebateAccount) => (items ?? []).flatMap(({ deductionType, deductionPercentage, singleHighestDeduction }) =>
-  ruleTexts[`${accountType} ${deductionType}`]?.(deductionPercentage ? `${deductionPercentage}%` : '不限', singleHighestDeduction ? `${singleHighestDeduction}元` : '不限') ?? [])
+const rulesOf = ({ accountType, items }: RebateAccount) =>
+  (items ?? []).flatMap(
+    ({ deductionType, deductionPercentage, singleHighestDeduction }) =>
+      ruleTexts[`${accountType} ${deductionType}`]?.(
+        deductionPercentage ? `${deductionPercentage}%` : '不限',
+        singleHighestDeduction ? `${singleHighestDeduction}元` : '不限',
+      ) ?? [],
+  )
 
-const hasUsesLeft = ({ accountType, deductionNumber, usedDeductionNumber }: RebateAccount) => accountType === ORDER || deductionNumber - usedDeductionNumber > 0
+const hasUsesLeft = ({ accountType, deductionNumber, usedDeductionNumber }: RebateAccount) =>
+  accountType === ORDER || deductionNumber - usedDeductionNumber > 0
 
-export const rebateOptions = (accounts: RebateAccount[], isRefused: boolean): DeductionOption[] => [none, ...accounts.map((account): DeductionOption => ({
-  label: labels[account.accountType] ?? '', price: `-¥${cut(account.amount)}`, rules: rulesOf(account),
-  ...(account.accountType !== ORDER && { uses: { used: account.usedDeductionNumber, granted: account.deductionNumber } }),
-  isOff: isRefused || !(account.amount > 0) || !hasUsesLeft(account),
-  ...(isRefused && { refusal: '当前订单不能使用返利金' }),
-}))]
+export const rebateOptions = (accounts: RebateAccount[], isRefused: boolean): DeductionOption[] => [
+  none,
+  ...accounts.map((account): DeductionOption => ({
+    label: labels[account.accountType] ?? '',
+    price: `-¥${cut(account.amount)}`,
+    rules: rulesOf(account),
+    ...(account.accountType !== ORDER && {
+      uses: { used: account.usedDeductionNumber, granted: account.deductionNumber },
+    }),
+    isOff: isRefused || !(account.amount > 0) || !hasUsesLeft(account),
+    ...(isRefused && { refusal: '当前订单不能使用返利金' }),
+  })),
+]

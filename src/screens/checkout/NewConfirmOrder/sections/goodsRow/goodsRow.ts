@@ -19,8 +19,9 @@ export interface RowFlags {
 }
 
 const amount = (value: number) => String(cut(value, 4))
-const paidPrice = ({ priceLimit }: SettlementLine) => priceLimit ? amount(priceLimit) : '0.00'
-const subtotal = ({ priceLimit, count }: SettlementLine) => `小计：¥${priceLimit ? amount(mul(priceLimit, count)) : '0.00'}`
+const paidPrice = ({ priceLimit }: SettlementLine) => (priceLimit ? amount(priceLimit) : '0.00')
+const subtotal = ({ priceLimit, count }: SettlementLine) =>
+  `小计：¥${priceLimit ? amount(mul(priceLimit, count)) : '0.00'}`
 
 const loweredPrice: number[] = [ACTIVITY_TYPE.SpecialPrice, ACTIVITY_TYPE.Seckill, ACTIVITY_TYPE.Expiry]
 const isForWholeOrder = ({ isOrderGift, isOrderExchange }: RowFlags) => !!(isOrderGift || isOrderExchange)
@@ -37,26 +38,43 @@ function badgeOf({ goodsType, activityInfo }: SettlementLine, flags: RowFlags): 
 
 function marksOf({ isNearExpiry, isNewProduct, commodityType }: SettlementLine, { isGift, isSeal }: RowFlags) {
   if (isGift && !isSeal) return []
-  return [isSeal && '套餐', !isSeal && isNearExpiry && '近效期', !isSeal && isNewProduct && '新品', commodityType === 5 && '副品'].filter((mark) => typeof mark === 'string')
+  return [
+    isSeal && '套餐',
+    !isSeal && isNearExpiry && '近效期',
+    !isSeal && isNewProduct && '新品',
+    commodityType === 5 && '副品',
+  ].filter((mark) => typeof mark === 'string')
 }
 
 function tagsOf(line: SettlementLine, { isGift }: RowFlags, showsMaker: boolean): RowView['tags'] {
   const { activityInfo: activity, healthCareType } = line
   const label = activity && !isGift ? activityLabels[activity.type] : undefined
-  const strong = [line.isPayHighApply && '买贵就赔', showsMaker && line.limitBuyCount > 0 && `限购${line.limitBuyCount}`, label && `${activity?.activityMarketingType === 2 ? '未购进品' : ''}${label}`]
-  const plain = [
-    healthCareType > 1 && HEALTH_CARE_TYPE[healthCareType], line.isMedicalOverallPlanning && '统筹', line.isMedicalBaseDrug && '基药', line.isMedicalGather && '集采',
-    line.countryCode && '国家码', line.isCinemaLine && '院线',
+  const strong = [
+    line.isPayHighApply && '买贵就赔',
+    showsMaker && line.limitBuyCount > 0 && `限购${line.limitBuyCount}`,
+    label && `${activity?.activityMarketingType === 2 ? '未购进品' : ''}${label}`,
   ]
-  return [...strong.map((text) => ({ text, isStrong: true })), ...plain.map((text) => ({ text }))].filter((tag): tag is RowView['tags'][number] => !!tag.text)
+  const plain = [
+    healthCareType > 1 && HEALTH_CARE_TYPE[healthCareType],
+    line.isMedicalOverallPlanning && '统筹',
+    line.isMedicalBaseDrug && '基药',
+    line.isMedicalGather && '集采',
+    line.countryCode && '国家码',
+    line.isCinemaLine && '院线',
+  ]
+  return [...strong.map((text) => ({ text, isStrong: true })), ...plain.map((text) => ({ text }))].filter(
+    (tag): tag is RowView['tags'][number] => !!tag.text,
+  )
 }
 
 function pricesOf(line: SettlementLine, flags: RowFlags): Pick<RowView, 'lead' | 'paid' | 'struck'> {
   const { goodsType, isDrug, price, activityInfo } = line
   const lead = activityInfo?.type === ACTIVITY_TYPE.Seckill ? '秒杀价' : ''
   // Medicines can't be given away, so a price is asked for them.
-  if (goodsType === 2 && !isDrug) return { lead: `${lead}${price ? '赠品价值：' : ''}`, paid: '', struck: price ? amount(price) : '' }
-  const isLowered = !!goodsType || flags.isSeal || isForWholeOrder(flags) || loweredPrice.includes(activityInfo?.type ?? 0)
+  if (goodsType === 2 && !isDrug)
+    return { lead: `${lead}${price ? '赠品价值：' : ''}`, paid: '', struck: price ? amount(price) : '' }
+  const isLowered =
+    !!goodsType || flags.isSeal || isForWholeOrder(flags) || loweredPrice.includes(activityInfo?.type ?? 0)
   return { lead, paid: paidPrice(line), struck: isLowered ? amount(price) : '' }
 }
 
@@ -65,12 +83,25 @@ export function rowView(line: SettlementLine, flags: RowFlags, showsMaker: boole
   const { manufacturer, specifications, expiryDate, retailPrice, priceLimit, count } = line
   const { isGift, isSeal } = flags
   return {
-    badge: badgeOf(line, flags), marks: marksOf(line, flags), quantity: isGift && !isSeal ? `数量：${count}` : '',
-    notes: [showsMaker && manufacturer, !isSeal && specifications, !isSeal && expiryDate && `效期优于${expiryDate}`].filter((note) => !!note) as string[],
+    badge: badgeOf(line, flags),
+    marks: marksOf(line, flags),
+    quantity: isGift && !isSeal ? `数量：${count}` : '',
+    notes: [
+      showsMaker && manufacturer,
+      !isSeal && specifications,
+      !isSeal && expiryDate && `效期优于${expiryDate}`,
+    ].filter((note) => !!note) as string[],
     tags: isSeal ? [] : tagsOf(line, flags, showsMaker),
     ...pricesOf(line, flags),
     right: isGift && !isSeal ? subtotal(line) : `x ${count}`,
-    foot: isGift ? [] : [...showsMaker ? [] : [`最低零售价${amount(retailPrice)} | 毛利率${_showProductProfit(retailPrice, priceLimit)}%`], subtotal(line)],
+    foot: isGift
+      ? []
+      : [
+          ...(showsMaker
+            ? []
+            : [`最低零售价${amount(retailPrice)} | 毛利率${_showProductProfit(retailPrice, priceLimit)}%`]),
+          subtotal(line),
+        ],
   }
 }
 
@@ -78,9 +109,17 @@ export function rowView(line: SettlementLine, flags: RowFlags, showsMaker: boole
 export function serviceGiftView(line: SettlementLine, isGift: boolean): RowView {
   const { specifications, expiryDate, healthCareType, countryCode, count, price } = line
   return {
-    badge: { text: '赠品' }, marks: marksOf({ ...line, isNearExpiry: false }, { isGift }), quantity: isGift ? `数量：${count}` : '',
+    badge: { text: '赠品' },
+    marks: marksOf({ ...line, isNearExpiry: false }, { isGift }),
+    quantity: isGift ? `数量：${count}` : '',
     notes: [specifications, expiryDate && `效期优于${expiryDate}`].filter(Boolean),
-    tags: [healthCareType > 1 && HEALTH_CARE_TYPE[healthCareType], countryCode && '国家码'].filter((text) => typeof text === 'string' && !!text).map((text) => ({ text: text as string })),
-    lead: '', paid: paidPrice(line), struck: String(price), right: isGift ? subtotal(line) : `x ${count}`, foot: isGift ? [] : [subtotal(line)],
+    tags: [healthCareType > 1 && HEALTH_CARE_TYPE[healthCareType], countryCode && '国家码']
+      .filter((text) => typeof text === 'string' && !!text)
+      .map((text) => ({ text: text as string })),
+    lead: '',
+    paid: paidPrice(line),
+    struck: String(price),
+    right: isGift ? subtotal(line) : `x ${count}`,
+    foot: isGift ? [] : [subtotal(line)],
   }
 }
