@@ -20,6 +20,7 @@ import type PrizeCard from '@/kit/PrizeCard/PrizeCard.vue'
 import type QivBrandMark from '@/kit/QivBrandMark/QivBrandMark.vue'
 import type QivDynamicScroller from '@/kit/QivDynamicScroller/QivDynamicScroller.vue'
 import type QivDynamicScrollerItem from '@/kit/QivDynamicScrollerItem/QivDynamicScrollerItem.vue'
+import type QivDialog from '@/kit/QivDialog/QivDialog.vue'
 import type QivEmptyControl from '@/kit/QivEmptyControl/QivEmptyControl.vue'
 import type QivForm from '@/kit/QivForm/QivForm.vue'
 import type QivIcon from '@/kit/QivIcon/QivIcon.vue'
@@ -70,6 +71,7 @@ declare module 'vue' {
     QivBrandMark: typeof QivBrandMark
     QivDynamicScroller: typeof QivDynamicScroller
     QivDynamicScrollerItem: typeof QivDynamicScrollerItem
+    QivDialog: typeof QivDialog
     QivEmptyControl: typeof QivEmptyControl
     QivForm: typeof QivForm
     QivIcon: typeof QivIcon

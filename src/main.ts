@@ -1,18 +1,18 @@
+import { provideHooks } from '@/core/appHooks'
 import { getLoginPageName } from '@/core/brand'
 import { exposeEnums } from '@/core/enums'
 import { pinia } from '@/core/store'
-import { provideUpperFloors } from '@/core/upper'
 import { followViewport } from '@/core/viewport'
 import { installKit } from '@/kit'
 import '@/kit/styles/tokens.css'
 import '@/kit/styles/base.css'
 import '@/kit/styles/theme.css'
-import { activity, initGoodsListIntercept } from '@/remotes/activityUtils'
+import { initGoodsListIntercept } from '@/remotes/activityUtils'
 import { provideOwnContainers } from '@/remotes/containers'
 import { registerGlobalComponents } from '@/screens/registry'
-import { provideFloors } from '@/shell/floors'
 import { phone } from '@/shell/NativeBridge'
 import { _go } from '@/shell/navigation'
+import { initQuestions } from '@/shell/questions'
 import { $APP } from '@/shell/stack/pageStack'
 import { createApp } from 'vue'
 import App from './App.vue'
@@ -23,16 +23,13 @@ followViewport()
 exposeEnums()
 configRemoteProcessEnv()
 registerGlobalComponents()
-provideUpperFloors({
+provideHooks({
   preferences: phone,
-  openLogin: () => _go('Login', undefined, 'fade', true, true, () => $APP.keepOnly(getLoginPageName())),
+  openLogin: () => void _go('Login', undefined, 'fade', true, true, () => $APP.keepOnly(getLoginPageName())),
 })
+initQuestions()
 initGoodsListIntercept()
 provideOwnContainers()
-provideFloors({
-  checkAndUpdateActivity: activity.checkAndUpdateActivity,
-  storeEntered: activity.resetActivityInfo,
-})
 
 const app = createApp(App).use(pinia)
 installGlobals(app)

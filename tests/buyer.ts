@@ -47,7 +47,7 @@ const look = (page: Page) =>
     const top = window.shell.$APP.topName() ?? ''
     return {
       top,
-      question: shown('.van-dialog, .qiv-sheet'),
+      question: shown('.van-dialog, .qiv-dialog, .qiv-sheet'),
       said: shown('.van-toast'),
       isElsewhere: !!shown('.phone-app-page'),
       isBusy: !!document.querySelector(

@@ -1,7 +1,6 @@
-import { closeToast, showConfirmDialog, showDialog, showToast } from 'vant'
-import { h } from 'vue'
+import { appHooks } from './appHooks'
+import { closeToast, showToast } from 'vant'
 import 'vant/es/toast/style'
-import 'vant/es/dialog/style'
 
 export interface ToastOptions {
   position?: 'top' | 'middle' | 'bottom'
@@ -37,39 +36,14 @@ export interface DialogOptions {
   cancelText?: string
   align?: 'left' | 'center'
   closeOnClickOverlay?: boolean
+  /** No way back closes it, and it outlives the page on which it appeared. */
+  mustAnswer?: boolean
+  /** The page that asks: see `useScreen`. By default the one on top. */
+  page?: object
 }
 
-const withWarning = (message: string, warning: string) => () =>
-  h('div', [message, h('div', { style: { color: 'var(--bad)' } }, warning)])
+/** Whether the user has closed it. One whose page has gone is closed by nobody. */
+export const alert = (options: DialogOptions): Promise<boolean> => appHooks.ask(options, true)
 
-/**
- * There is one dialog for all questions: closed beside its buttons, or pushed out by the next, it counts as declined.
- */
-let decline = () => {}
-
-function ask(
-  { title = '提示', message, warning, confirmText, cancelText, align = 'center', closeOnClickOverlay }: DialogOptions,
-  show: typeof showDialog,
-): Promise<boolean> {
-  decline()
-  return new Promise((resolve) => {
-    decline = () => resolve(false)
-    const options = {
-      title,
-      message: warning ? withWarning(message, warning) : message,
-      closeOnClickOverlay,
-      messageAlign: align,
-      confirmButtonText: confirmText,
-      cancelButtonText: cancelText,
-      onClosed: decline,
-      ...(cancelText === '' && { showCancelButton: false }),
-    }
-    show(options).then(() => resolve(true), decline)
-  })
-}
-
-/** Resolves once the user has closed it. */
-export const alert = async (options: DialogOptions) => void (await ask(options, showDialog))
-
-/** Whether the user has agreed. */
-export const confirm = (options: DialogOptions): Promise<boolean> => ask(options, showConfirmDialog)
+/** Whether the user has agreed. One that is left, closed in passing or gone with its page counts as declined. */
+export const confirm = (options: DialogOptions): Promise<boolean> => appHooks.ask(options, false)

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { localCache } from './localCache'
 import { $auth, sameStore } from './session'
 import { themeColor } from './theme'
-import { upper } from './upper'
+import { appHooks } from './appHooks'
 
 const phone = () => {
   const kept = new Map<string, string>()
@@ -20,7 +20,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers()
   vi.restoreAllMocks()
-  upper.preferences = () => undefined
+  appHooks.preferences = () => undefined
 })
 
 describe.each([
@@ -29,7 +29,7 @@ describe.each([
 ])('the session %s', (_where, make) => {
   beforeEach(() => {
     const preferences = make()
-    upper.preferences = () => preferences
+    appHooks.preferences = () => preferences
   })
 
   it('keeps texts, and records as JSON', () => {
@@ -84,7 +84,7 @@ it('lasts as long as the page where the phone fails and the browser stores nothi
   const refuse = () => {
     throw new Error('refused')
   }
-  upper.preferences = () => ({ getPrefs: refuse, setPrefs: refuse, removePrefs: refuse })
+  appHooks.preferences = () => ({ getPrefs: refuse, setPrefs: refuse, removePrefs: refuse })
   vi.stubGlobal('localStorage', { getItem: refuse, setItem: refuse, removeItem: refuse })
   $auth.setToken('abc')
   expect($auth.getToken()).toBe('abc')

@@ -1,6 +1,6 @@
 import { localCache } from './localCache'
 import { applyThemeColor } from './theme'
-import { upper } from './upper'
+import { appHooks } from './appHooks'
 
 export interface Division {
   id: string
@@ -51,8 +51,11 @@ const asText = (value: unknown) =>
   value === undefined || value === null ? '' : typeof value === 'object' ? JSON.stringify(value) : String(value)
 
 /** The phone keeps the session; where there is no phone, or it fails, local storage does. */
-function onPhone<T>(use: (preferences: NonNullable<ReturnType<typeof upper.preferences>>) => T, otherwise: () => T): T {
-  const preferences = upper.preferences()
+function onPhone<T>(
+  use: (preferences: NonNullable<ReturnType<typeof appHooks.preferences>>) => T,
+  otherwise: () => T,
+): T {
+  const preferences = appHooks.preferences()
   if (preferences)
     try {
       return use(preferences)

@@ -1,6 +1,7 @@
-import { openPopups } from '@/shell/popups'
+import { addPopup } from '@/shell/popups'
 import { useScreen } from '@/shell/screen'
-import { computed, onScopeDispose, watch, type Ref } from 'vue'
+import { top } from '@/shell/stack/stack'
+import { computed, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 
 const [HASTE, FINGER] = [600, 30]
 let last = { x: 0, y: 0, time: 0 }
@@ -17,18 +18,30 @@ document.addEventListener(
 )
 
 /**
- * For every pop-up that a screen shows: gives the flag to bind in place of its own. While it is open, the app can
- * close it; while another screen covers its own, it waits there.
+ * For every pop-up that a screen shows: gives the flag to bind in place of its own. The pop-up belongs to the page that
+ * opens it: a way back closes it before the page (by `cancel` where closing alone isn't enough), another page hides it,
+ * and when its page goes, it goes too.
  */
-export function usePopup(open: Ref<boolean>) {
-  const { isTop } = useScreen()
+export function usePopup(open: Ref<boolean>, cancel?: () => void) {
+  const { page: own } = useScreen()
+  const page = shallowRef(own)
+  let forget = () => {}
   const close = () => {
     open.value = false
   }
-  watch(open, (isOpen) => (isOpen ? openPopups.add(close) : openPopups.remove(close)), { immediate: true })
-  onScopeDispose(() => openPopups.remove(close))
+  watch(
+    open,
+    (isOpen) => {
+      forget()
+      if (!isOpen) return
+      page.value = own ?? top()
+      forget = addPopup({ page: page.value, close, cancel })
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  onScopeDispose(() => forget())
   return computed({
-    get: () => open.value && isTop(),
+    get: () => open.value && (!page.value || top() === page.value),
     set: (isOpen) => {
       open.value = isOpen
     },

@@ -8,7 +8,6 @@ vi.mock('./navigation', () => ({
   _goHome: (tab: number, attrs: unknown) => void seen.push(['Home', tab, attrs]),
 }))
 vi.mock('./stack/pageStack', () => ({ $APP: { isHomePage: () => true, removePageOtherPage() {} } }))
-vi.mock('./stack/opening', () => ({ roadsOut: {} }))
 vi.mock('./storeEntry', () => ({
   roads: {},
   enterDivision: async (road: { params: unknown }, { id }: { id: string }) =>

@@ -1,3 +1,4 @@
+import { appHooks } from '@/core/appHooks'
 import { getAppType } from '@/core/brand'
 import { read } from '@/core/request'
 import { $auth, type Division } from '@/core/session'
@@ -5,7 +6,6 @@ import { settingRecord } from '@/core/settings'
 import { closeOpenPopups } from './popups'
 import { phone } from './NativeBridge'
 import { _go, _goHome } from './navigation'
-import { roadsOut } from './stack/opening'
 import { $APP } from './stack/pageStack'
 import { enterDivision, roads, type Road } from './storeEntry'
 
@@ -102,4 +102,4 @@ export async function handleClipboard() {
     following = false
   })
 }
-roadsOut.handleClipboard = handleClipboard
+appHooks.handleClipboard = handleClipboard

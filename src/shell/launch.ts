@@ -1,3 +1,4 @@
+import { appHooks } from '@/core/appHooks'
 import { getBrandPlatform } from '@/core/brand'
 import { $qiv } from '@/core/qiv'
 import { $auth } from '@/core/session'
@@ -9,7 +10,6 @@ import { FRAME_FAILED, phone } from './NativeBridge'
 import { _go } from './navigation'
 import { quietly } from './page'
 import { addResumeEvent } from './resumeEvents'
-import { roadsOut } from './stack/opening'
 import { $APP } from './stack/pageStack'
 import { followTouches } from './stack/swipe'
 
@@ -168,7 +168,7 @@ function onAPIReady() {
 
 /** Called once the app root stands in the page: from here on the phone leads. */
 export function launch() {
-  roadsOut.openLive = openLive
+  appHooks.openLive = openLive
   $APP.title('首页')
   followTouches()
   loadDeferredScripts()

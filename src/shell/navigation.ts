@@ -6,13 +6,15 @@ import { brand } from '@/core/settings'
 import { viewport } from '@/core/viewport'
 import { nextTick } from 'vue'
 import { $APP, type Attrs } from './stack/pageStack'
+import { top } from './stack/stack'
 
 /** What every screen gets, under its own attributes. */
 export const _getBaseApplicationEnv = () => ({ useplatform: brand, divisionId: $auth.getDivisionId(), tempToken: '' })
 
 /**
- * Opens a screen by its name. `replace` puts it in the place of the top one, `reload` builds one anew that is
- * there already, `cb` runs once it has been opened. Settles when the screen stands, or when nothing comes of it.
+ * Opens a screen by its name. `replace` puts it in the place of the one that asks, `reload` builds one anew that is
+ * there already, `cb` runs once it has been opened. Settles when the screen stands, or with false when nothing comes of
+ * it: the name is unknown, its code can't be fetched, or the user has gone back meanwhile.
  */
 export function _go(
   name: string,
@@ -21,10 +23,13 @@ export function _go(
   replace?: boolean,
   reload?: boolean,
   cb?: () => void,
-): Promise<void> {
+): Promise<boolean> {
   $qiv.clearLoading()
+  const asker = top()
   const screen = name === 'Login' ? getLoginPageName() : name
-  return nextTick(() => $APP.newPage(screen, { ..._getBaseApplicationEnv(), ...attrs }, anim, replace, reload, cb))
+  return nextTick(() =>
+    $APP.newPage(screen, { ..._getBaseApplicationEnv(), ...attrs }, anim, replace, reload, cb, asker),
+  )
 }
 
 let tellHome: (() => void) | undefined

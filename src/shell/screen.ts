@@ -1,4 +1,14 @@
-import { inject, onScopeDispose, provide, type InjectionKey } from 'vue'
+import { alert, confirm, type DialogOptions } from '@/core/feedback'
+import { sameStore } from '@/core/session'
+import { inject, onScopeDispose, provide, ref, type InjectionKey } from 'vue'
+import { top, type PageEntry } from './stack/stack'
+
+declare module 'vue' {
+  interface ComponentCustomOptions {
+    /** The screen reaches under the phone's status bar and keeps that room free by itself. */
+    drawsOwnTop?: boolean
+  }
+}
 
 /** What the page stack calls on a screen; none is needed. */
 export interface ScreenHooks {
@@ -20,32 +30,48 @@ export interface ScreenHooks {
   resetCart?(): void
 }
 
-/** A screen's place on the page stack, and the hooks of all its parts. */
-export interface ScreenPlace {
-  name: string
-  parts: Set<ScreenHooks>
-  isTop(): boolean
+const PAGE: InjectionKey<PageEntry> = Symbol('page')
+
+export const providePage = (page: PageEntry) => provide(PAGE, page)
+
+/**
+ * Whatever is begun belongs to a session, a store and a page. Call this when it begins; the given function tells
+ * whether its answer is still wanted: after a way back, another opening, a switch of the store or a sign-out it no
+ * longer is.
+ */
+export function begin(page = top()): () => boolean {
+  const isHere = sameStore()
+  return () => isHere() && top() === page
 }
-
-const PLACE: InjectionKey<ScreenPlace> = Symbol('screen')
-
-export const providePlace = (place: ScreenPlace) => provide(PLACE, place)
 
 /** Ties a screen, or a part of one, to its place on the page stack for as long as it lives. */
 export function useScreen(hooks: ScreenHooks = {}) {
-  const place = inject(PLACE, undefined)
+  /** None for what serves all pages: it belongs to the one that the user sees. */
+  const page = inject(PAGE, undefined)
   const timers = new Set<ReturnType<typeof setTimeout>>()
   let alive = true
-  place?.parts.add(hooks)
+  page?.parts.add(hooks)
   onScopeDispose(() => {
     alive = false
-    place?.parts.delete(hooks)
+    page?.parts.delete(hooks)
     timers.forEach(clearTimeout)
   })
 
-  const isTop = () => alive && (place?.isTop() ?? true)
+  const isTop = () => alive && (!page || top() === page)
   return {
+    page,
     isTop,
+    /** As above, for this screen. */
+    begin() {
+      const isWanted = begin(page)
+      return () => alive && isWanted()
+    },
+    /**
+     * The app's questions, for those that come after an answer: while another page covers this one they wait, and once
+     * it has gone nobody is asked.
+     */
+    confirm: async (question: DialogOptions) => alive && confirm({ ...question, page }),
+    alert: async (question: DialogOptions) => alive && alert({ ...question, page }),
     /** A step that comes later, and only if the user is still here: a way back after a toast, say. */
     later(delay: number, step: () => void) {
       const timer = setTimeout(() => {
@@ -53,6 +79,27 @@ export function useScreen(hooks: ScreenHooks = {}) {
         if (isTop()) step()
       }, delay)
       timers.add(timer)
+    },
+  }
+}
+
+/**
+ * What a tap begins, one at a time: further taps do nothing while `isBusy`, and however it ends, it lets go. The work
+ * is told by `isWanted` whether its answer still belongs here.
+ */
+export function useAction() {
+  const screen = useScreen()
+  const isBusy = ref(false)
+  return {
+    isBusy,
+    async run<T>(work: (isWanted: () => boolean) => Promise<T>): Promise<T | undefined> {
+      if (isBusy.value) return undefined
+      isBusy.value = true
+      try {
+        return await work(screen.begin())
+      } finally {
+        isBusy.value = false
+      }
     },
   }
 }

@@ -7,7 +7,7 @@ import { $msgUtils } from '@/core/messages'
 import { readAs, writeAs } from '@/core/request'
 import { $auth, type Division } from '@/core/session'
 import { $store } from '@/core/store'
-import { floors } from './floors'
+import { appHooks } from '@/core/appHooks'
 import { _go } from './navigation'
 import { $APP } from './stack/pageStack'
 
@@ -225,7 +225,7 @@ function forgetFormerStore() {
   $msgUtils.unreadCount = 0
   $clearGoodsCategory()
   forgetCartEntries()
-  floors.storeEntered()
+  appHooks.resetActivityInfo()
 }
 
 /** A `Home` that lies beneath is the former store's. */

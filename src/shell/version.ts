@@ -11,7 +11,10 @@ async function compareFederationVersion(version?: string) {
   const bridge = phone()
   bridge?.listFrames().forEach(({ name }) => bridge.closeFrame(name))
   asking = true
-  await alert({ message: `检测到系统升级，需要${bridge ? '重启APP' : '刷新页面'}进行更新。给您带来的不便深感抱歉` })
+  await alert({
+    message: `检测到系统升级，需要${bridge ? '重启APP' : '刷新页面'}进行更新。给您带来的不便深感抱歉`,
+    mustAnswer: true,
+  })
   asking = false
   if (bridge) bridge.restartApp()
   else location.reload()

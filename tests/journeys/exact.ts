@@ -173,7 +173,10 @@ async function settle(page: Page, by: Luck, rows: CartRow[]) {
 /** Opens a row's chooser, with the question before it if there is one. */
 async function open(page: Page, name: string, inside: string) {
   await tap(page, screen(page, 'NewConfirmOrder').getByRole('button', { name: new RegExp(`^${name}( |$)`) }))
-  const chooser = page.locator('.qiv-sheet, .van-dialog').filter({ hasText: inside }).locator('visible=true')
+  const chooser = page
+    .locator('.qiv-sheet, .van-dialog, .qiv-dialog')
+    .filter({ hasText: inside })
+    .locator('visible=true')
   await chooser.or(page.getByText(STACKING).locator('visible=true')).first().waitFor()
   if (!(await chooser.isVisible())) {
     await press(page, '确定')

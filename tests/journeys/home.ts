@@ -108,8 +108,8 @@ export const journeys: Journeys = {
     await page.getByText('提交门店资料', { exact: true }).waitFor()
     await isCurrent(page, '首页')
     // Nor does a link of another screen lead past that.
-    await page.locator('.van-dialog__cancel').tap()
-    await page.locator('.van-dialog').waitFor({ state: 'hidden' })
+    await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+    await page.getByRole('dialog').waitFor({ state: 'hidden' })
     await page.evaluate(() => window.shell._goHome(3))
     await page.getByText('提交门店资料', { exact: true }).waitFor()
     await isCurrent(page, '首页')

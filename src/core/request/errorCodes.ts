@@ -2,7 +2,7 @@ import { alert, toast } from '../feedback'
 import { $auth } from '../session'
 import { settings } from '../settings'
 import { resetThemeColor } from '../theme'
-import { upper } from '../upper'
+import { appHooks } from '../appHooks'
 import { isServiceDesk } from './region'
 
 interface CodeRow {
@@ -12,6 +12,9 @@ interface CodeRow {
   action?: (token: string) => void
 }
 
+/** The session whose end has been told: a burst of answers says the same. */
+let toldOf = ''
+
 export const errorCodeTable: CodeRow[] = [
   { codes: ['60001'], toast: true, text: '服务器异常，请联系管理员！' },
   {
@@ -19,7 +22,9 @@ export const errorCodeTable: CodeRow[] = [
     toast: false,
     text: '',
     action: async (token) => {
-      await alert({ message: '当前门店已在其他地方登录,若非本人操作,请及时修改登录密码' })
+      if (token === toldOf) return
+      toldOf = token
+      await alert({ message: '当前门店已在其他地方登录,若非本人操作,请及时修改登录密码', mustAnswer: true })
       logoutOnExpiry(token)
     },
   },
@@ -82,7 +87,7 @@ export function handleEnvelope(
 export function logoutOnExpiry(token = $auth.getToken()) {
   if (!token || token !== $auth.getToken()) return
   $auth.removeLoginDatas()
-  upper.openLogin()
-  upper.resetActivityInfo()
+  appHooks.openLogin()
+  appHooks.resetActivityInfo()
   resetThemeColor()
 }

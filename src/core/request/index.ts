@@ -1,6 +1,6 @@
 import { $auth } from '../session'
 import { touristMode } from '../tourist'
-import { upper } from '../upper'
+import { appHooks } from '../appHooks'
 import { send } from './client'
 import { debouncedSend } from './debounce'
 import { asEnvelope, type Answer, type ResponseEnvelope } from './envelope'
@@ -14,12 +14,12 @@ export { region } from './region'
 export function getAction<T = any>(path: string, params?: unknown): Promise<Answer<T>> {
   const wanted = cleanParams(params)
   if (touristMode.value) return cachedGet<T>(path, wanted, $auth.getToken())
-  return upper.interceptGoodsListApi(debouncedSend<T>({ method: 'get', path, params: wanted }), path, 'get')
+  return appHooks.interceptGoodsListApi(debouncedSend<T>({ method: 'get', path, params: wanted }), path, 'get')
 }
 
 /** A write, or a read whose question is too long for an address (/query/…). The body is sent whole, as JSON. */
 export const postAction = <T = any>(path: string, body: unknown = {}): Promise<Answer<T>> =>
-  upper.interceptGoodsListApi(debouncedSend<T>({ method: 'post', path, body }), path, 'post')
+  appHooks.interceptGoodsListApi(debouncedSend<T>({ method: 'post', path, body }), path, 'post')
 
 export const putAction = <T = any>(path: string, body: unknown = {}): Promise<Answer<T>> =>
   debouncedSend<T>({ method: 'put', path, body })

@@ -2,11 +2,11 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { alert, toast } from '../feedback'
 import { $auth } from '../session'
 import { settings } from '../settings'
-import { upper } from '../upper'
+import { appHooks } from '../appHooks'
 import { deleteAction, getAction, postAction, putAction, read, readAs, write } from './index'
 import { addressOf, buildRegion } from './region'
 
-vi.mock('../feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => {}) }))
+vi.mock('../feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => true) }))
 
 const json = (body: unknown, status = 200) =>
   new Response(typeof body === 'string' ? body : JSON.stringify(body), { status })
@@ -19,7 +19,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', fetcher)
   fetcher.mockReset().mockImplementation(async () => json({ success: true, data: [1] }))
   vi.clearAllMocks()
-  upper.openLogin = vi.fn()
+  appHooks.openLogin = vi.fn()
   $auth.removeLoginDatas()
   $auth.setToken('first')
 })
@@ -196,9 +196,9 @@ describe('an expired session', () => {
     void getAction('/query/basics/x')
     void getAction('/query/basics/y')
     await settle(1299)
-    expect(upper.openLogin).not.toHaveBeenCalled()
+    expect(appHooks.openLogin).not.toHaveBeenCalled()
     await settle(500)
-    expect(upper.openLogin).toHaveBeenCalledOnce()
+    expect(appHooks.openLogin).toHaveBeenCalledOnce()
     expect([$auth.getToken(), $auth.getLoginPhone()]).toEqual(['', '13800000000'])
     expect(toast).toHaveBeenCalledWith('当前账号登录已过期，请重新登录', { duration: 5000 })
   })
@@ -216,8 +216,8 @@ describe('an expired session', () => {
   it('of a store that signed in elsewhere ends when the user has read so', async () => {
     let close = () => {}
     vi.mocked(alert).mockReturnValueOnce(
-      new Promise<undefined>((done) => {
-        close = () => done(undefined)
+      new Promise((done) => {
+        close = () => done(true)
       }),
     )
     fetcher.mockImplementation(async () => json({ success: false, code: 10005 }))

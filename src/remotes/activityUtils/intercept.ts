@@ -1,7 +1,7 @@
 import { takeListedCounts } from '@/core/cartCounts'
 import type { Commodity } from '@/core/commerce'
 import type { Answer } from '@/core/request'
-import { provideUpperFloors } from '@/core/upper'
+import { provideHooks } from '@/core/appHooks'
 import { activity, markGoods } from './activity'
 
 type Listed = Commodity & { commodityId?: string }
@@ -59,4 +59,8 @@ export async function interceptGoodsListApi<T>(
 
 /** Joins the activity module to the request layer, once at start-up. */
 export const initGoodsListIntercept = () =>
-  provideUpperFloors({ interceptGoodsListApi, resetActivityInfo: activity.resetActivityInfo })
+  provideHooks({
+    interceptGoodsListApi,
+    checkAndUpdateActivity: activity.checkAndUpdateActivity,
+    resetActivityInfo: activity.resetActivityInfo,
+  })

@@ -1,9 +1,10 @@
 import { getBrandAppId, loginPages } from '@/core/brand'
 import { $omitEvt } from '@/core/events'
 import { $qiv } from '@/core/qiv'
-import { floors } from '../floors'
+import { appHooks } from '@/core/appHooks'
 import { $qivFrame, frameState } from '../frameWindow'
 import { phone } from '../NativeBridge'
+import { backToPage } from '../popups'
 import { quietly } from '../page'
 import { ASIDE, blockTouches, cover, fromHere, move, SLIDE, slideHome, slideOff } from './motion'
 import {
@@ -38,6 +39,7 @@ function reveal(closed: PageEntry, next: PageEntry, callHooks: boolean) {
     slideHome(next)
   })
   if (callHooks) tell(closed, 'beforeRemove')
+  closed.isLeft = true
   forget(closed)
   visit(next.href)
   if (callHooks) tell(next, 'beforeReshow', closed.href)
@@ -45,7 +47,7 @@ function reveal(closed: PageEntry, next: PageEntry, callHooks: boolean) {
     setTimeout(() => {
       if (top() === next) tell(next, 'showCountDownTag')
     }, SLIDE)
-  else floors.$closeSignTip()
+  else appHooks.$closeSignTip()
   tell(next, 'checkStatusBatStyle')
 }
 
@@ -77,7 +79,7 @@ export function regCloseEvent() {
 function onBackKey() {
   if (page.isOpenFrame) return
   if (frameState.qivFrameVisible) $qivFrame.close()
-  else resetPage(999, true)
+  else if (!backToPage(top())) resetPage(999, true)
 }
 
 /** Whoever goes on using the app didn't want to leave it. */

@@ -3,11 +3,11 @@ import { $bus } from '@/core/bus'
 import { alert, toast } from '@/core/feedback'
 import { $qiv } from '@/core/qiv'
 import { nextTick, type Component } from 'vue'
-import { floors } from '../floors'
+import { appHooks } from '@/core/appHooks'
 import { loadedScreen, loadScreen, registeredName } from '../registry'
 import { isTouristBlocked, whenUnlocking } from '../touristGuard'
 import { checkFederationVersion } from '../version'
-import { forgetExit } from './back'
+import { forgetExit, isBottom } from './back'
 import { ASIDE, blockTouches, cover, fromHere, move, slideHome, slideOff } from './motion'
 import {
   asked,
@@ -30,9 +30,6 @@ const ACTIVITY_WAIT = 3000
 const TOUCH_BLOCK = 800
 const PATIENCE = 300
 const FAILED = '页面加载失败，请检查你的网络设置'
-
-/** Put in place by the modules that they lead to. */
-export const roadsOut = { handleClipboard: async () => {}, openLive: () => {} }
 
 const asJson = (value: unknown) => {
   try {
@@ -76,7 +73,10 @@ function showNew(name: string, component: Component, attrs: Attrs, fades: boolea
   })
 }
 
-/** Carries out an opening: a new screen, one shown again, or one built afresh. */
+/**
+ * Carries out an opening: a new screen, one shown again, or one built afresh. With `replace` it takes the place of the
+ * page that asked for it, which may be covered by now.
+ */
 function addPage(
   name: string,
   component: Component,
@@ -84,9 +84,10 @@ function addPage(
   anim?: string | null,
   replace = false,
   reload = false,
+  asker = top(),
 ) {
   const last = history.value.at(-1)
-  if (history.value[0]?.href === 'StoreList') void roadsOut.handleClipboard()
+  if (history.value[0]?.href === 'StoreList') void appHooks.handleClipboard()
   const leavesCart = last?.href === 'Home' && [...last.parts].some((part) => part.tabActive?.() === 3)
   if (last && leavesCart && !state.appIsQuite && name !== 'OrderActivityList') tell(last, 'resetCart')
 
@@ -94,7 +95,7 @@ function addPage(
   if ('_isReloadPage' in attrs && !attrs._isReloadPage) return
   if (name === asked.name && params === asked.attrs) return
   $bus.$emit('routechange', name)
-  floors.$closeSignTip()
+  appHooks.$closeSignTip()
   blockTouches(TOUCH_BLOCK)
   forgetExit()
   Object.assign(asked, { name, attrs: params })
@@ -107,10 +108,8 @@ function addPage(
   } else {
     const covered = top()
     if (known) forget(known)
-    if (covered && covered !== known) {
-      tell(covered, 'beforeHide')
-      if (replace && (!known || reload)) forget(covered)
-    }
+    if (covered && covered !== known) tell(covered, 'beforeHide')
+    if (replace && (!known || reload) && asker && !asker.leaving) forget(asker)
     showNew(name, component, attrs, !!anim?.startsWith('fade'), covered)
   }
   if (name === 'Home') keepOnly('Home')
@@ -132,7 +131,7 @@ export function keepOnly(name: string) {
 const activitiesReady = (name: string) =>
   new Promise<void>((ready) => {
     setTimeout(ready, ACTIVITY_WAIT)
-    floors.checkAndUpdateActivity(ready, ready, name)
+    appHooks.checkAndUpdateActivity(ready, ready, name)
   })
 
 /** Code that can't be fetched leaves the user where they are; where that is nowhere, they can try again. */
@@ -142,7 +141,7 @@ async function load(name: string): Promise<Component | undefined> {
   } catch (problem) {
     console.warn(problem)
     if (history.value.length) return void toast(FAILED)
-    await alert({ message: FAILED, confirmText: '重试' })
+    await alert({ message: FAILED, confirmText: '重试', mustAnswer: true })
     return load(name)
   }
 }
@@ -163,8 +162,9 @@ async function whileBusy<T>(work: Promise<T>): Promise<T> {
 const prepare = async (name: string) =>
   (await Promise.all([loadedScreen(name) ?? load(name), name === 'LinkBloodPage' || activitiesReady(name)]))[0]
 
-let turn = Promise.resolve()
+let turn = Promise.resolve(true)
 
+/** Whether the screen stands in the end. */
 export function newPage(
   wanted: string,
   attrs: Attrs = {},
@@ -172,13 +172,20 @@ export function newPage(
   replace = false,
   reload = false,
   then?: () => void,
-): Promise<void> | void {
+  asker = top(),
+): Promise<boolean> {
   const asks = wanted.toLowerCase() === 'login' ? getLoginPageName() : wanted
   const name = registeredName(asks)
-  if (!name) return console.warn(`没有名为 ${wanted} 的页面`)
+  if (!name) {
+    console.warn(`没有名为 ${wanted} 的页面`)
+    return Promise.resolve(false)
+  }
   void checkFederationVersion()
-  if (isTouristBlocked(name, 'route')) return
-  if (asked.preparing === name) return then?.()
+  if (isTouristBlocked(name, 'route')) return Promise.resolve(false)
+  if (asked.preparing === name) {
+    then?.()
+    return turn
+  }
   asked.preparing = name
   const ready = whileBusy(prepare(name))
   // Screens open in the order in which they were asked for, however long each takes to load.
@@ -186,16 +193,18 @@ export function newPage(
     .then(async () => {
       const component = await ready
       if (asked.preparing === name) asked.preparing = ''
-      if (!component) return
-      addPage(name, component, attrs, anim, replace, reload)
+      // Whoever went back meanwhile doesn't want it any more. The way home and to the login page is never in vain.
+      if (!component || (asker?.isLeft && !isBottom(name))) return false
+      addPage(name, component, attrs, anim, replace, reload, asker)
       then?.()
+      return true
     })
-    .catch(
-      (problem) =>
-        void setTimeout(() => {
-          throw problem
-        }),
-    ))
+    .catch((problem) => {
+      setTimeout(() => {
+        throw problem
+      })
+      return false
+    }))
 }
 
-whenUnlocking(() => newPage('SubmitShopInfo'))
+whenUnlocking(() => void newPage('SubmitShopInfo'))

@@ -1,9 +1,10 @@
+import { appHooks } from '@/core/appHooks'
 import { phone } from '../NativeBridge'
 import { quietly } from '../page'
 import { closeApp, regCloseEvent, resetPage } from './back'
 import { newDialog, newPopup, removeDialog, removePopup } from './layers'
 import { move } from './motion'
-import { keepOnly, newPage, roadsOut } from './opening'
+import { keepOnly, newPage } from './opening'
 import { below, find, forget, history, remove, state, tell, top } from './stack'
 import { forgetSwipe } from './swipe'
 
@@ -58,6 +59,6 @@ export const $APP = {
   title: (text: string) => {
     document.title = text
   },
-  handleClipboard: () => roadsOut.handleClipboard(),
-  openLive: () => roadsOut.openLive(),
+  handleClipboard: () => appHooks.handleClipboard(),
+  openLive: () => appHooks.openLive(),
 }

@@ -2,7 +2,7 @@ import { toast } from '@/core/feedback'
 import { $destoryEvt, $subscribeEvt } from '@/core/events'
 import { createApp, h, nextTick, onUnmounted, type App } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import { floors, provideFloors } from '../floors'
+import { appHooks, provideHooks } from '@/core/appHooks'
 import type { NativeBridge } from '../NativeBridge'
 import { _back, _go, _goHome, homeIsListening } from '../navigation'
 import { registerScreens } from '../registry'
@@ -127,8 +127,8 @@ describe('opening', () => {
   })
 
   it('screens come in the order in which they were asked for, and none waits for ever', async () => {
-    const former = floors.checkAndUpdateActivity
-    provideFloors({
+    const former = appHooks.checkAndUpdateActivity
+    provideHooks({
       checkAndUpdateActivity: (done, _failed, name) => {
         if (name !== 'A') done()
       },
@@ -139,7 +139,7 @@ describe('opening', () => {
     expect(names()).toEqual([])
     await settle(500)
     expect(names()).toEqual(['A', 'B'])
-    provideFloors({ checkAndUpdateActivity: former })
+    provideHooks({ checkAndUpdateActivity: former })
   })
 
   it('an unknown name is refused, names are known in their other forms, and faults of one screen keep nobody from the next', async () => {

@@ -1,5 +1,6 @@
 import { computed, markRaw, reactive, type Component } from 'vue'
 import { phone } from '../NativeBridge'
+import { closePopupsOf } from '../popups'
 import { quietly } from '../page'
 import type { ScreenHooks } from '../screen'
 
@@ -24,6 +25,8 @@ export interface PageEntry {
   hidden: boolean
   /** No longer on the stack, and drawn only until it is out of sight. */
   leaving: boolean
+  /** Closed by a way back: what it has asked to be opened is no longer wanted. */
+  isLeft: boolean
 }
 export interface PopupEntry {
   key: number
@@ -31,6 +34,8 @@ export interface PopupEntry {
   component: Component
   attrs: Attrs
   anim: string
+  /** It no longer stands over its page. */
+  forget(): void
 }
 export interface DialogEntry extends PopupEntry {
   cover: boolean
@@ -78,6 +83,7 @@ export const newEntry = (href: string, component: Component, attrs: Attrs, x: st
     moves: 0,
     hidden: false,
     leaving: false,
+    isLeft: false,
   })
 
 export const raise = (entry: PageEntry) => {
@@ -91,6 +97,7 @@ export const visit = (name: string) => {
 export function forget(entry: PageEntry) {
   entry.leaving = true
   state.historyOrder = state.historyOrder.filter((name) => name !== entry.href)
+  closePopupsOf(entry)
   if (entry.hidden) remove(entry)
 }
 export const remove = (entry: PageEntry) => {

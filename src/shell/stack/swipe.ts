@@ -1,18 +1,21 @@
 import { viewport } from '@/core/viewport'
 import { phone } from '../NativeBridge'
+import { backToPage, hasPopup } from '../popups'
 import { isBottom, resetPage } from './back'
 import { move } from './motion'
-import { below, hears, raise, state, top } from './stack'
+import { below, hears, raise, recordAddress, top } from './stack'
 
 const EDGE = 30
 /** The view gives way to the finger at this rate. */
 const GIVE = 0.4
 const STILL = 8
+/** A pop-up doesn't follow the finger: so long a way means that it shall close. */
+const CLOSES = 60
 const SAME_SWIPE = 500
 
 let swiped = 0
 
-let touch: { x: number; y: number; offset: number; scrolls?: boolean } | undefined
+let touch: { x: number; y: number; offset: number; scrolls?: boolean; closesPopup?: boolean } | undefined
 
 function start({ touches: [finger] }: TouchEvent) {
   touch ??= { x: finger.clientX - viewport.left, y: finger.clientY, offset: 0 }
@@ -20,9 +23,13 @@ function start({ touches: [finger] }: TouchEvent) {
 
 function follow({ touches: [finger] }: TouchEvent) {
   const [closed, next] = [top(), below()]
-  if (!touch || touch.scrolls || touch.x > EDGE || !closed || !next || isBottom(closed.href)) return
-  if (hears(closed, 'closeSwiper') || state.popup.length || state.dialog.length) return
+  if (!touch || touch.scrolls || touch.x > EDGE || !closed) return
   const [dx, dy] = [finger.clientX - viewport.left - touch.x, Math.abs(finger.clientY - touch.y)]
+  if (!touch.offset && hasPopup(closed)) {
+    touch.closesPopup = dx > CLOSES && dx > dy
+    return
+  }
+  if (!next || isBottom(closed.href) || hears(closed, 'closeSwiper')) return
   if (!touch.offset) {
     // A thumb that scrolls along the edge means no way back.
     touch.scrolls = dy > STILL && dy > dx
@@ -35,15 +42,24 @@ function follow({ touches: [finger] }: TouchEvent) {
 }
 
 function end() {
-  const offset = touch?.offset ?? 0
+  const { offset = 0, closesPopup } = touch ?? {}
   touch = undefined
+  if (closesPopup) {
+    swiped = Date.now()
+    backToPage(top())
+  }
   if (offset) swiped = Date.now()
   resetPage(offset, true, true)
 }
 
-/** Some browsers take the same swipe for their own way back. */
-function onPopState() {
-  if (Date.now() - swiped > SAME_SWIPE) resetPage(1000, true)
+/** Some browsers take the same swipe for their own way back. Nobody else acts on it: a control that closed its pop-up
+ * by itself would leave this one to close the page. */
+function onPopState(event: PopStateEvent) {
+  event.stopImmediatePropagation()
+  if (Date.now() - swiped < SAME_SWIPE) return
+  const page = top()
+  if (!backToPage(page)) resetPage(1000, true)
+  else if (page) recordAddress(page.href)
 }
 
 /** The system took the touch over: nothing has been decided. */
@@ -64,5 +80,5 @@ export function followTouches() {
   document.addEventListener('touchmove', follow, passive)
   document.addEventListener('touchend', end, passive)
   document.addEventListener('touchcancel', cancel, passive)
-  if (!phone()) window.addEventListener('popstate', onPopState)
+  if (!phone()) window.addEventListener('popstate', onPopState, true)
 }

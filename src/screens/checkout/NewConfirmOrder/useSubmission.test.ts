@@ -141,7 +141,7 @@ test('until the payment page stands there, nothing of the order can be changed',
   let stands = () => {}
   vi.mocked(_go).mockReturnValueOnce(
     new Promise((done) => {
-      stands = done
+      stands = () => done(true)
     }),
   )
   const paying = goPay()
