@@ -113,7 +113,7 @@ const isOn = ({ from, until }: Activity) => from <= Date.now() && until > Date.n
 
 export const currentActivities = () => activities().filter(isOn)
 export const activityById = (id?: string | null) => activities().find(({ header }) => header.id === id)
-export const offerIn = ({ offers }: Activity, { id }: Goods) => offers.find(({ goodsId }) => goodsId === id)
+export const offerIn = ({ offers }: Activity, { id }: Pick<Goods, 'id'>) => offers.find(({ goodsId }) => goodsId === id)
 
 export const passes = ({ openTo, paidBefore }: Activity, { store, customer }: Buyer) =>
   !!(openTo & store.customerType) && customer.paidTotal >= paidBefore
@@ -138,15 +138,18 @@ export function termsOf(goods: Goods, buyer: Buyer) {
   return ladderHolds ? { ladder: goods.ladder, activities: [] } : { ladder: null, activities: running }
 }
 
+/** In tenths of the price, or in yuan; a goods may have one of its own. */
+export const discountOf = ({ header }: Activity, offer?: Offer) =>
+  offer?.discount ?? header.activityCommodityConfig?.discount ?? 0
+
 /** What one piece costs under an activity, before anything that depends on the rest of the order. */
-export function unitPrice({ header }: Activity, offer: Offer, goods: Goods): number {
-  const { activityType, discountType, activityCommodityConfig: config } = header
+export function unitPrice(activity: Activity, offer: Offer, goods: Goods): number {
+  const { activityType, discountType } = activity.header
   const { SpecialPrice, Expiry, Seckill, TrialProduct } = ACTIVITY_TYPE
   if (activityType === Seckill || activityType === TrialProduct) return offer.price ?? goods.price
   if (activityType !== SpecialPrice && activityType !== Expiry) return goods.price
-  if (discountType === 2) return mul(goods.price, div(offer.discount, 10, 4))
-  if (discountType === 3) return sub(goods.price, config?.discount)
-  if (discountType === 4) return mul(goods.price, div(config?.discount, 10, 4))
+  if (discountType === 3) return sub(goods.price, discountOf(activity, offer))
+  if (discountType === 2 || discountType === 4) return mul(goods.price, div(discountOf(activity, offer), 10, 4))
   return offer.price ?? goods.price
 }
 
@@ -179,7 +182,7 @@ export function recordOf(activity: Activity, offer: Offer, goods: Goods, buyer: 
     activityShape: header.activityShape,
     sort: 0,
     activityPrice: unitPrice(activity, offer, goods),
-    discount: offer.discount ?? header.activityCommodityConfig?.discount ?? 0,
+    discount: discountOf(activity, offer),
     tradeInPrice: exchange?.freebiePrice ?? 0,
     activityStock: offer.stock ?? goods.stock,
     maxNumber: offer.maxNumber,

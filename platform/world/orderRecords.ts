@@ -2,7 +2,7 @@ import { activityLabels, ACTIVITY_TYPE } from '../../src/core/commerce.ts'
 import type { Order, OrderFee, OrderLine, SettlementLine } from '../../src/core/orders.ts'
 import { parseDate } from '../../src/core/dates.ts'
 import { add, sum } from '../../src/core/money.ts'
-import { activityById } from './activities.ts'
+import { activityById, discountOf, offerIn } from './activities.ts'
 import type { Buyer } from './customers.ts'
 import { officesOf } from './offices.ts'
 import { carrierOf, toPay, type OrderState, type PayChannel, type PlacedOrder } from './orders.ts'
@@ -28,7 +28,7 @@ const insurance: Record<number, string> = { 2: '甲类', 4: '乙类', 8: '医保
 
 export function orderLine(line: SettlementLine, index: number, isGift = false): OrderLine {
   const { activityInfo, activityId } = line
-  const header = activityById(activityId)?.header
+  const activity = activityById(activityId)
   return {
     id: `${line.id}-${index}`,
     commodityId: line.id,
@@ -44,8 +44,8 @@ export function orderLine(line: SettlementLine, index: number, isGift = false): 
     activityTypeName: activityInfo ? activityLabels[activityInfo.type] : '',
     activityMarketingType: activityInfo?.activityMarketingType ?? 0,
     activityRule: activityInfo?.description ?? '',
-    discountType: header?.discountType ?? 0,
-    discount: header?.activityCommodityConfig?.discount ?? 0,
+    discountType: activity?.header.discountType ?? 0,
+    discount: activity ? discountOf(activity, offerIn(activity, line)) : 0,
     priceLadderId: line.priceLadderId,
     isGift,
     isSetMeal: !!line.setMealId,
@@ -81,8 +81,11 @@ export const allLines = (order: PlacedOrder) => Object.values(linesIn(order)).fl
 const serviceCharge = ({ deductions }: PlacedOrder['settled']) =>
   chargeFor(deductions.prizes.filter(({ kind }) => kind === 'service'))
 
+/** What the store had paid in before, and this order has used up. */
+const byBalance = ({ choices, deductions }: PlacedOrder['settled']) => (choices.isBalancePay ? deductions.recharge : 0)
+
 function feeOf({ settled }: PlacedOrder): OrderFee {
-  const { amounts, deductions, choices } = settled
+  const { amounts } = settled
   const freight = amounts.isFreeShipping ? 0 : amounts.payableFreight
   // Screens take the gifts of a service off again before they show what was paid for goods.
   const service = serviceCharge(settled)
@@ -113,7 +116,7 @@ function feeOf({ settled }: PlacedOrder): OrderFee {
     otherDiscount: amounts.customerPreferential,
     otherDiscountRate: amounts.customerDiscount,
     paidBalanceReturnAmount: amounts.balanceReturnPreferentialTotalAmount,
-    paidBalanceAmount: choices.isBalancePay ? deductions.recharge : 0,
+    paidBalanceAmount: byBalance(settled),
     priceLadderAmount: amounts.tieredPricingPreferentialTotalAmount,
     returnOfMoney: amounts.returnOfMoneyPreferential,
     dealersOfferAmount: 0,
@@ -171,6 +174,7 @@ export function detail(order: PlacedOrder, buyer: Buyer): Order {
   const [office] = officesOf(buyer).filter(({ customerId }) => customerId === order.invoiceCustomerId)
   const short = brief(order)
   const paid = sum(payments.map(({ amount }) => amount))
+  const isPaid = state !== 'unpaid' && state !== 'closed'
   const sales = collectiveSales(order)
   const isSaleOver = sales.every(({ endTime }) => parseDate(endTime).isBefore(parseDate(undefined)))
   const { coupon } = settled.deductions
@@ -182,13 +186,14 @@ export function detail(order: PlacedOrder, buyer: Buyer): Order {
     chainStoreName: office?.isMain ? '总店' : '分店',
     orderVirtualStatus: short.orderStatusName,
     orderStatus: orderStates[state].code,
-    orderPayStatus: state !== 'unpaid' && state !== 'closed' ? 3 : paid ? 2 : 1,
+    orderPayStatus: isPaid ? 3 : paid ? 2 : 1,
     isRefunding: state === 'unpaid' && !!order.bankRefund,
     autoRefundType: 0,
     payEndTime: order.payBefore,
     payMethodName: short.orderPayTypeName,
     payTime: payments.at(-1)?.time ?? (state === 'unpaid' ? '' : order.createdAt),
-    completedAmount: paid,
+    // Until the order is paid, its balance is only set aside: nothing has been paid that could go back.
+    completedAmount: isPaid ? add(paid, byBalance(settled)) : paid,
     amountGuaranteed: order.guaranteed ?? 0,
     hasPaid: !!order.guaranteed && toPay(order) <= 0,
     isJuhuasuanFinish: short.isJuhuasuan && isSaleOver,

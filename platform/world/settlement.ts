@@ -1,12 +1,12 @@
 import { ACTIVITY_TYPE } from '../../src/core/commerce.ts'
 import type { SettlementResult } from '../../src/core/orders.ts'
-import { add, div, mul, sub, sum } from '../../src/core/money.ts'
+import { add, div, mul, round, sub, sum } from '../../src/core/money.ts'
 import { couponsOf, isUsable, type HeldCoupon } from './coupons.ts'
 import type { Buyer } from './customers.ts'
 import { logisticsOf } from './delivery.ts'
 import { fundsOf, rebatesFor } from './funds.ts'
 import { officesOf } from './offices.ts'
-import { lineAmount, price, type Basket, type GoodsLine, type Priced } from './pricing.ts'
+import { lineAmount, price, type Basket, type GoodsLine, type Priced, type Taken } from './pricing.ts'
 import { chargeFor, waitingPrizes, type Prize } from './prizes.ts'
 
 /** What the buyer has chosen to pay with, and where the order goes. */
@@ -55,12 +55,26 @@ export interface Deductions {
   payable: number
 }
 
-/** The goods that a coupon counts, by its scope. */
-function coveredBy({ scope, ids }: HeldCoupon['issue'], { lines, goodsAmount }: Priced): number {
+const without = (amount: number, { off, amount: whole }: Taken) => sub(amount, div(mul(amount, off, -1), whole, 6), 6)
+
+/** What a line comes to when every reduction is spread over the goods that have earned it. */
+function reduced(line: GoodsLine, { taken, order }: Priced) {
+  const own = line.activity && taken.find(({ subActivityId }) => subActivityId === line.subActivityId)
+  const amount = own ? without(lineAmount(line), own) : lineAmount(line)
+  return order ? without(amount, order) : amount
+}
+
+/** What the goods come to that a coupon counts, by its scope. */
+function coveredBy({ scope, ids }: HeldCoupon['issue'], priced: Priced): number {
   const amountWhere = (holds: (line: GoodsLine) => boolean) =>
-    Math.min(goodsAmount, sum(lines.filter(holds).map(lineAmount)))
+    round(
+      sum(
+        priced.lines.filter(holds).map((line) => reduced(line, priced)),
+        6,
+      ),
+    )
   const isUnder = ({ activity }: GoodsLine) => !!activity && ids.includes(activity.header.id)
-  if (scope === 'all') return goodsAmount
+  if (scope === 'all') return priced.goodsAmount
   if (scope === 'normalPrice') return amountWhere(({ activity, ladderStep }) => !activity && !ladderStep)
   if (scope === 'activities') return amountWhere(isUnder)
   return scope === 'notActivities'
