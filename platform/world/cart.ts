@@ -12,6 +12,7 @@ import { goodsById, goodsOf, type Goods } from './goods.ts'
 import { activityLimit, activityStock, minimumOf, splitCount, type Split } from './limits.ts'
 import { remember } from './memory.ts'
 import { packageLimit, setMealById } from './packages.ts'
+import type { Basket } from './pricing.ts'
 
 /** An exchange goods that the buyer chose. */
 export interface Picked {
@@ -45,6 +46,8 @@ export function cartOf({ store, divisionId }: Buyer): Cart {
   carts().set(key, cart)
   return cart
 }
+
+const piecesIn = ({ activityCount, buyCount }: Split = { activityCount: 0, buyCount: 0 }) => activityCount + buyCount
 
 export const kindsIn = ({ lines, packages }: Cart) => lines.size + packages.size
 
@@ -185,7 +188,7 @@ export function setQuantity(
 export function changeActivity(buyer: Buyer, request: Omit<CartQuantityRequest, 'countNew'>): CartQuantityResult {
   const line = cartOf(buyer).lines.get(String(request.commodityId))
   if (!line) throw new Refusal('购物车中没有该商品')
-  return setQuantity(buyer, { ...request, countNew: line.activityCount + line.buyCount })
+  return setQuantity(buyer, { ...request, countNew: piecesIn(line) })
 }
 
 /** The older exchange: all at the activity's terms as far as they go, the rest at the normal price. */
@@ -217,16 +220,45 @@ export function clear(
   setMealIds.forEach((id) => packages.delete(String(id)))
 }
 
-/** The lines as they hold today: what an activity no longer covers has gone to the normal price. */
+/** Puts so many pieces in a line: what its activity no longer covers goes to the normal price. */
+function refill(line: CartLine, count: number, buyer: Buyer) {
+  const { activity, offer } = termsFor(line.goods, buyer, line.activityId)
+  const split = splitCount(count, line.goods, activity, offer)
+  if (!offer) Object.assign(line, { activityId: '', subActivityId: '' })
+  // What has run out stays as it is, until there is some again.
+  Object.assign(line, split.activityCount + split.buyCount ? split : { activityCount: 0, buyCount: count })
+}
+
+/** The lines as they hold today. */
 export function currentLines(buyer: Buyer): CartLine[] {
   const { lines } = cartOf(buyer)
-  for (const line of lines.values()) {
-    if (!line.activityId) continue
-    const { activity, offer } = termsFor(line.goods, buyer, line.activityId)
-    const count = line.activityCount + line.buyCount
-    const split = splitCount(count, line.goods, activity, offer)
-    if (!offer) Object.assign(line, { activityId: '', subActivityId: '' })
-    if (split.activityCount + split.buyCount) Object.assign(line, split)
-  }
+  for (const line of lines.values()) if (line.activityId) refill(line, piecesIn(line), buyer)
   return [...lines.values()]
+}
+
+type Contents = Pick<Basket, 'lines' | 'packages'>
+
+/** Whether all this still lies in the cart. */
+export function holds(buyer: Buyer, { lines, packages }: Contents) {
+  const cart = cartOf(buyer)
+  return (
+    lines.every((line) => piecesIn(cart.lines.get(line.goods.id)) >= piecesIn(line)) &&
+    packages.every(({ meal, count }) => (cart.packages.get(meal.id)?.count ?? 0) >= count)
+  )
+}
+
+/** Takes out what has been ordered. What has been added meanwhile stays. */
+export function takeOut(buyer: Buyer, { lines, packages }: Contents) {
+  const cart = cartOf(buyer)
+  for (const ordered of lines) {
+    const line = cart.lines.get(ordered.goods.id)
+    const left = piecesIn(line) - piecesIn(ordered)
+    if (line && left > 0) refill(line, left, buyer)
+    else cart.lines.delete(ordered.goods.id)
+  }
+  for (const { meal, count } of packages) {
+    const one = cart.packages.get(meal.id)
+    if (one && one.count > count) one.count -= count
+    else cart.packages.delete(meal.id)
+  }
 }

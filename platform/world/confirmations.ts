@@ -1,9 +1,9 @@
 import type { SettlementRequest } from '../../src/core/commerce.ts'
 import type { SettlementResult, SubmitResult } from '../../src/core/orders.ts'
-import { add, cut, mul, round, sub } from '../../src/core/money.ts'
+import { add, cut, mul, sub } from '../../src/core/money.ts'
 import { Refusal } from '../services.ts'
 import { activityById, currentActivities, wholeOrder } from './activities.ts'
-import { cartOf, currentLines } from './cart.ts'
+import { cartOf, currentLines, holds, takeOut } from './cart.ts'
 import type { Buyer } from './customers.ts'
 import { logisticsOf } from './delivery.ts'
 import { invoiceTitleOf, isComplete } from './invoices.ts'
@@ -11,9 +11,9 @@ import { remember } from './memory.ts'
 import { place, type PlacedOrder } from './orders.ts'
 import { setMealById } from './packages.ts'
 import { isOnlyTrial, type Basket } from './pricing.ts'
-import { chargeFor } from './prizes.ts'
 import { lineRefusal, packageRefusal } from './selection.ts'
 import { best, deduct, overlayOf, settle, type Choices, type Settled } from './settlement.ts'
+import { knowsAmount, misstated, namesGoods, namesPackages } from './sentOrder.ts'
 import { missing, resultOf, type Guarantee } from './settlementResult.ts'
 
 /** What a buyer is confirming: the goods are fixed, everything else may still be chosen. */
@@ -27,7 +27,7 @@ interface Confirmation {
 }
 
 /** What comes back with every change, and with the submission. */
-export interface ConfirmRequest extends Partial<Pick<SettlementRequest, 'activities' | 'orderAmountSum'>> {
+export interface ConfirmRequest extends Partial<SettlementRequest> {
   id: string
   couponId?: string
   watchword?: string
@@ -67,10 +67,10 @@ const basketOf = (
 
 /** From the cart to the confirm-order page. */
 export function openConfirmation(request: SettlementRequest, buyer: Buyer): SettlementResult {
-  const inCart = new Map(currentLines(buyer).map((line) => [line.goods.id, line]))
-  const lines = request.commodities.flatMap(({ commodityId }) => inCart.get(String(commodityId)) ?? [])
+  const named = new Set(request.commodities.map(({ commodityId }) => String(commodityId)))
+  const lines = currentLines(buyer).filter(({ goods }) => named.has(goods.id))
   const isInvalid =
-    lines.length < request.commodities.length ||
+    lines.length < named.size ||
     lines.some((line) => lineRefusal(line, buyer)) ||
     request.setMeals.some(({ setMealId, count }) => packageRefusal(setMealId, count, buyer))
   if (isInvalid) throw new Refusal('部分商品失效', Code.InvalidGoods)
@@ -83,26 +83,18 @@ export function openConfirmation(request: SettlementRequest, buyer: Buyer): Sett
     wholeOrderActivityId:
       cartOf(buyer).wholeOrderActivityId ||
       (request.activities.find(({ id }) => activityById(id)!.header.activityShape === wholeOrder)?.id ?? ''),
-    // The lines as they are now: the cart may change while the buyer still confirms.
+    // The goods as they lie there now: the cart may change while the buyer still confirms.
     goods: {
       lines: lines.map((line) => ({ ...line })),
-      packages: request.setMeals.map(({ setMealId, count }) => ({
+      packages: request.setMeals.map(({ setMealId }) => ({
         meal: setMealById(setMealId)!,
-        count: Number(count),
+        count: cartOf(buyer).packages.get(String(setMealId))?.count ?? 0,
       })),
     },
   }
   const basket = basketOf(confirmation, request.activities)
   const settled = settle(basket, {}, buyer)
-  const changed = lines.filter(
-    ({ goods, activityCount, buyCount }) =>
-      !request.commodities.some(
-        (sent) =>
-          String(sent.commodityId) === goods.id &&
-          Number(sent.activityCount) === activityCount &&
-          Number(sent.buyCount) === buyCount,
-      ),
-  )
+  const changed = misstated(lines, request)
   const short = missing(settled.priced)
   if (short.length)
     throw new Refusal(
@@ -113,10 +105,8 @@ export function openConfirmation(request: SettlementRequest, buyer: Buyer): Sett
   // Trial products come in ones and twos: they may go alone.
   if (!isOnlyTrial(settled.priced) && settled.priced.amount < logisticsOf(buyer.store.areaId).startingPrice)
     throw new Refusal('总价低于起购价不能下单')
-  // Asked again after a shortage, the page counts the token prices of prizes too.
-  const { amount } = settled.priced
-  const seen = [amount, add(amount, chargeFor(settled.deductions.prizes.filter(({ kind }) => kind !== 'service')))]
-  if (!changed.length && !seen.includes(round(request.orderAmountSum)))
+  const isAsSeen = changed.length || knowsAmount(request.orderAmountSum, settled)
+  if (!isAsSeen || !namesPackages(confirmation.goods.packages, request))
     throw new Refusal('商品信息有变更', Code.ChangedGoods)
 
   confirmations().set(confirmation.id, confirmation)
@@ -165,6 +155,7 @@ function choicesOf(
 
 function settleAgain(confirmation: Confirmation, request: ConfirmRequest, buyer: Buyer): Settled {
   const { lines, packages } = confirmation.goods
+  if (!namesGoods(confirmation.goods, request)) throw new Refusal('订单商品有变更', Code.ChangedGoods)
   if (
     lines.some(({ goods }) => !goods.onSale) ||
     packages.some(({ meal, count }) => packageRefusal(meal.id, count, buyer))
@@ -179,9 +170,16 @@ function settleAgain(confirmation: Confirmation, request: ConfirmRequest, buyer:
   return settle(basketOf(confirmation, request.activities), choicesOf(request, buyer), buyer)
 }
 
+/** With other choices: what the goods come to has stayed as the page knows it. */
+function change(confirmation: Confirmation, request: ConfirmRequest, buyer: Buyer): Settled {
+  const settled = settleAgain(confirmation, request, buyer)
+  if (!knowsAmount(request.orderAmountSum, settled)) throw new Refusal('订单金额有变更', Code.ChangedGoods)
+  return settled
+}
+
 export function changeConfirmation(request: ConfirmRequest, buyer: Buyer): SettlementResult {
   const confirmation = stillOpen(request.id, buyer)
-  return resultOf(confirmation, settleAgain(confirmation, request, buyer), buyer)
+  return resultOf(confirmation, change(confirmation, request, buyer), buyer)
 }
 
 /** Codes come from the promotion managers; each vouches for a third of an order. */
@@ -190,15 +188,16 @@ const isGuaranteeCode = (code?: string) => /^DB\d{4}$/.test(code ?? '')
 export function guarantee(request: ConfirmRequest, buyer: Buyer): SettlementResult {
   const confirmation = stillOpen(request.id, buyer)
   if (!isGuaranteeCode(request.guaranteeCode)) throw new Refusal('担保码无效，请联系推广经理')
-  const settled = settleAgain(confirmation, request, buyer)
+  const settled = change(confirmation, request, buyer)
   confirmation.guarantee = { id: `G${confirmation.id}`, amount: cut(mul(settled.amounts.orderAmountSum, 0.3, 4)) }
   return resultOf(confirmation, settled, buyer)
 }
 
 export function cancelGuarantee(request: ConfirmRequest, buyer: Buyer): SettlementResult {
   const confirmation = stillOpen(request.id, buyer)
+  const settled = change(confirmation, request, buyer)
   confirmation.guarantee = undefined
-  return resultOf(confirmation, settleAgain(confirmation, request, buyer), buyer)
+  return resultOf(confirmation, settled, buyer)
 }
 
 const answerOf = (order: PlacedOrder, { activities }: Pick<SettlementResult, 'activities'>): SubmitResult => ({
@@ -217,12 +216,8 @@ const answerOf = (order: PlacedOrder, { activities }: Pick<SettlementResult, 'ac
 export function submit(request: ConfirmRequest, buyer: Buyer): SubmitResult {
   const confirmation = known(request.id, buyer)
   if (confirmation.order) return answerOf(confirmation.order, { activities: request.activities ?? [] })
-  const cart = cartOf(buyer)
-  const isGone =
-    confirmation.goods.lines.some(({ goods }) => !cart.lines.has(goods.id)) ||
-    confirmation.goods.packages.some(({ meal }) => !cart.packages.has(meal.id))
   // Confirmed twice, a cart is ordered once.
-  if (isGone) throw new Refusal('商品已不在购物车中', Code.ChangedGoods)
+  if (!holds(buyer, confirmation.goods)) throw new Refusal('商品已不在购物车中', Code.ChangedGoods)
   const settled = settleAgain(confirmation, request, buyer)
   const result = resultOf(confirmation, settled, buyer)
   const {
@@ -271,8 +266,7 @@ export function submit(request: ConfirmRequest, buyer: Buyer): SubmitResult {
     invoiceCustomerId: request.invoiceCustomerId,
     guaranteed: confirmation.guarantee?.amount,
   })
-  confirmation.goods.lines.forEach(({ goods }) => cart.lines.delete(goods.id))
-  confirmation.goods.packages.forEach(({ meal }) => cart.packages.delete(meal.id))
-  result.activities.forEach(({ id }) => cart.picks.delete(id))
+  takeOut(buyer, confirmation.goods)
+  result.activities.forEach(({ id }) => cartOf(buyer).picks.delete(id))
   return answerOf(confirmation.order, result)
 }

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict'
 import type { Page } from 'playwright-core'
+import type { CartAmounts, SettlementRequest } from '../../src/core/commerce.ts'
 import { ask, atHome, faults, onScreen, putInCart, screen, tap, type CartContents, type Journeys } from '../app.ts'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -9,19 +10,21 @@ const method = (page: Page, name: string) => page.getByRole('radio', { name })
 async function toPay(page: Page, base: string, goods: CartContents = [[3, 20]], like?: string) {
   const phone = await atHome(page, base, like)
   await putInCart(page, goods)
-  const commodities = goods.map(([number]) => ({
-    commodityId: String(500_000 + number),
-    activityCount: 0,
-    buyCount: 0,
-  }))
-  const { id } = await ask<{ id: string }>(page, '/query/order/confirm/settlement', {
-    commodities,
-    setMeals: [],
+  const cart = await ask<CartAmounts>(page, '/query/order/shopping-cart/calculate', {
+    commodityIds: goods.map(([number]) => String(500_000 + number)),
+    setMealIds: [],
     activities: [],
-    orderAmountSum: 0,
+    orderActivityId: '',
   })
-  const { orderAmountSum } = await ask<{ orderAmountSum: number }>(page, '/query/order/confirm', { id })
-  const order = await ask<{ id: string }>(page, '/usecase/order/submit', { id, orderAmountSum })
+  const request: SettlementRequest = {
+    commodities: cart.counts.map(({ id: commodityId, ...counts }) => ({ commodityId, ...counts })),
+    setMeals: [],
+    activities: cart.activities,
+    orderAmountSum: cart.totalAmount,
+  }
+  const { id } = await ask<{ id: string }>(page, '/query/order/confirm/settlement', request)
+  const { orderAmountSum } = await ask<{ orderAmountSum: number }>(page, '/query/order/confirm', { ...request, id })
+  const order = await ask<{ id: string }>(page, '/usecase/order/submit', { ...request, id, orderAmountSum })
   await page.evaluate((orderId) => void window.shell._go('SelectPay', { orderId, type: 'order' }), order.id)
   await onScreen(page, 'SelectPay')
   return { phone, orderId: order.id, amount: orderAmountSum }

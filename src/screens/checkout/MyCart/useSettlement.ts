@@ -2,7 +2,6 @@ import { getClientType } from '@/core/brand'
 import type { SettlementRequest } from '@/core/commerce'
 import { alert, confirm, toast } from '@/core/feedback'
 import { $lang } from '@/core/lang'
-import { sum } from '@/core/money'
 import type { SettlementResult } from '@/core/orders'
 import { $qiv } from '@/core/qiv'
 import { read, write } from '@/core/request'
@@ -12,6 +11,7 @@ import { phone } from '@/shell/NativeBridge'
 import { _go } from '@/shell/navigation'
 import { useScreen } from '@/shell/screen'
 import { ref, type Ref } from 'vue'
+import { correctedBy } from '../corrected'
 import { changedGoods, giftOrExchange, invalidGoods, refusalOf, stopOf, understock, type Refusal } from './refusals'
 
 /** Long enough for the confirm-order page to open. */
@@ -27,23 +27,6 @@ async function checkVersion(): Promise<boolean> {
   CheckAPPVersion()
   return true
 }
-
-/** What an order costs once gifts and exchange goods are cut to what there is: deductions and freight come later. */
-const amountAgain = ({
-  orderAmountSum,
-  couponPreferential,
-  customerPreferential,
-  serviceFreebieAmountSum,
-  isFreeShipping,
-  payableFreight,
-}: SettlementResult) =>
-  sum([
-    orderAmountSum,
-    couponPreferential,
-    customerPreferential,
-    -serviceFreebieAmountSum,
-    isFreeShipping ? 0 : -payableFreight,
-  ])
 
 interface Way {
   cart: Ref<CartData>
@@ -77,9 +60,7 @@ export function useSettlement({ cart, list, reload }: Way) {
 
   /** Whether the confirm-order page opens. */
   async function submit(params: SettlementRequest, own: number, previous?: SettlementResult): Promise<boolean> {
-    const body = previous
-      ? { ...params, orderAmountSum: amountAgain(previous), activities: previous.activities }
-      : params
+    const body = previous ? { ...params, ...correctedBy(previous) } : params
     if (body.orderAmountSum <= 0) return stop('商品不能低于1分钱')
     const answer = await busy(write<SettlementResult>('/query/order/confirm/settlement', body))
     if (isOver(own)) return false

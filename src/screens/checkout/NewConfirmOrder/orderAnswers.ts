@@ -1,7 +1,6 @@
 import { alert, confirm, toast } from '@/core/feedback'
 import { type ResponseEnvelope, writeAtOnce } from '@/core/request'
-import type { Corrected } from './requestBodies'
-import { correctedBy } from './requestBodies'
+import { correctedBy, type Corrected } from '../corrected'
 import type { SettlementResult } from './types'
 
 /** What an answer may do with the page. */

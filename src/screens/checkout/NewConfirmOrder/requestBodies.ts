@@ -1,14 +1,9 @@
 import { getClientType } from '@/core/brand'
 import { $lang } from '@/core/lang'
-import { add, round, sub, sum } from '@/core/money'
+import { add, round, sum } from '@/core/money'
+import type { Corrected } from '../corrected'
 import type { Choices } from './stacking'
-import type { ChosenActivity, SettlementLine, SettlementResult } from './types'
-
-/** Replaces what an order would be asked for otherwise: after a shortage. */
-export interface Corrected {
-  activities: ChosenActivity[]
-  orderAmountSum: number
-}
+import type { SettlementLine, SettlementResult } from './types'
 
 /** Only the outermost level: a balance that is switched off still goes along. */
 const withoutEmpty = (body: Record<string, unknown>) =>
@@ -37,21 +32,6 @@ export const recomputeBody = (
   version: $lang.Version,
   clientType: getClientType(),
 })
-
-/** After a shortage the order is asked for again as the platform could fill it, at its amount before deductions. */
-export function correctedBy(answer: SettlementResult): Corrected {
-  const {
-    activities,
-    orderAmountSum,
-    couponPreferential,
-    customerPreferential,
-    serviceFreebieAmountSum,
-    payableFreight,
-    isFreeShipping,
-  } = answer
-  const amount = sub(sum([orderAmountSum, couponPreferential, customerPreferential]), serviceFreebieAmountSum)
-  return { activities, orderAmountSum: isFreeShipping ? amount : sub(amount, payableFreight) }
-}
 
 export interface Submission {
   order: SettlementResult
