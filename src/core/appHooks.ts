@@ -24,6 +24,8 @@ export interface AppHooks {
   checkAndUpdateActivity(done: () => void, failed: () => void, screen?: string): void
   /** Another store, or none: it has activities of its own. */
   resetActivityInfo(): void
+  /** A browse task counts goods, and the list that it leads to has only so many. */
+  updateTaskNumber(task: { taskId?: string; taskType?: number; commodityNum?: number }, count: number): void
   /** Hides the tip of a browse task. */
   $closeSignTip(): void
   handleClipboard(): Promise<void>
@@ -37,6 +39,7 @@ export const appHooks: AppHooks = {
   interceptGoodsListApi: (pending) => pending,
   checkAndUpdateActivity: (done) => done(),
   resetActivityInfo: () => {},
+  updateTaskNumber: () => {},
   $closeSignTip: () => {},
   handleClipboard: async () => {},
   openLive: () => {},

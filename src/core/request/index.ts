@@ -38,12 +38,21 @@ export const write = <T = any>(path: string, body?: unknown): Promise<ResponseEn
   asEnvelope(postAction<T>(path, body))
 
 /** A read for what a screen begins with: nobody repeats it in a hurry, so it doesn't wait to be repeated. */
-export const readAtOnce = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> => {
+export const readAtOnce = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> =>
+  asEnvelope(getAtOnce<T>(path, params))
+
+function getAtOnce<T>(path: string, params?: unknown): Promise<Answer<T>> {
   const wanted = cleanParams(params)
-  return asEnvelope(
-    touristMode.value ? cachedGet<T>(path, wanted, $auth.getToken()) : send<T>({ method: 'get', path, params: wanted }),
-  )
+  return touristMode.value
+    ? cachedGet<T>(path, wanted, $auth.getToken())
+    : send<T>({ method: 'get', path, params: wanted })
 }
+
+/** A page of goods, marked with their activities. Lists ask for one at a time, so there is nothing to wait for. */
+export const readGoods = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> =>
+  touristMode.value
+    ? readAtOnce(path, params)
+    : asEnvelope(appHooks.interceptGoodsListApi(getAtOnce<T>(path, params), path, 'get'))
 
 /** A write whose caller sends one at a time, so that there is nothing to wait for. */
 export const writeAtOnce = <T = any>(path: string, body: unknown = {}): Promise<ResponseEnvelope<T>> =>

@@ -26,7 +26,7 @@ export const catalogue = {
   CombinedMedicationList: notOpen,
   CombinedDetails: notOpen,
   CombinedList: notOpen,
-  MyCollection: notOpen,
+  MyCollection: () => import('./MyCollection/MyCollection.vue'),
   NewGoodsCollect: notOpen,
   NewGoodsCollectForm: notOpen,
   CategoryGoods: notOpen,
