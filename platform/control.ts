@@ -1,9 +1,11 @@
 import { setFaults } from './faults.ts'
 import { trackedRecords } from './services/tracking.ts'
 import { copyAccount } from './world/accounts.ts'
+import { growCatalogue } from './world/goods.ts'
 import { resetWorld } from './world/memory.ts'
 import { ship } from './world/orders.ts'
 import { settlePayment } from './world/payment.ts'
+import { fillCart } from './world/quickOrder.ts'
 import { takeOver } from './world/sessions.ts'
 import { changeState } from './world/state.ts'
 
@@ -21,6 +23,10 @@ const levers: Record<string, (body: any) => unknown> = {
     if (!copy) throw new Error(`no such account: ${like}`)
     return { phone: copy.phone, storeIds: copy.storeIds }
   },
+  /** `{"goods": 20000}`: the catalogue grows to so many. */
+  grow: ({ goods }) => ({ goods: growCatalogue(Number(goods)) }),
+  /** `{"phone": …, "kinds": 450}`: the cart of the account's first store holds so many kinds of goods. */
+  cart: ({ phone, kinds }) => ({ kinds: fillCart(phone, Number(kinds)) }),
   /** `{"phone": …}`: somebody else signs in to the account's stores. */
   takeover: ({ phone }) => takeOver(phone),
   /**

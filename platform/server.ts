@@ -6,7 +6,7 @@ import { pullLever } from './control.ts'
 import { faultsFor } from './faults.ts'
 import { partnerPage } from './partners/index.ts'
 import { drawnPicture } from './pictures/index.ts'
-import { findService, Page, Raw, Refusal, type Call, type Reply } from './services.ts'
+import { Coded, findService, Page, Raw, Refusal, type Call, type Reply } from './services.ts'
 import { storedObject } from './services/objectStore.ts'
 import { sessionOf } from './world/sessions.ts'
 import { stateNow } from './world/state.ts'
@@ -50,6 +50,7 @@ async function answer(run: () => unknown) {
   try {
     const result = await run()
     if (result instanceof Raw) return result.body
+    if (result instanceof Coded) return { success: true, code: result.code, msg: '', data: result.data }
     const { data, count } =
       result instanceof Page ? result : { data: result, count: Array.isArray(result) ? result.length : undefined }
     return { success: true, code: 200, msg: '', data: data ?? null, count }

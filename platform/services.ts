@@ -29,6 +29,14 @@ export class Page {
   ) {}
 }
 
+/** A success with a code that says more than that. */
+export class Coded {
+  constructor(
+    readonly data: unknown,
+    readonly code: number,
+  ) {}
+}
+
 /** An answer sent as it stands, without the platform's envelope (older services, the object store). */
 export class Raw {
   constructor(readonly body: unknown) {}

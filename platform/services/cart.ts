@@ -1,4 +1,5 @@
 import type { CartLine, CartPackage, CartSelection, SettlementRequest } from '../../src/core/commerce.ts'
+import { accountOf } from '../world/accounts.ts'
 import { activityById, offerIn, recordOf } from '../world/activities.ts'
 import {
   cartOf,
@@ -11,12 +12,13 @@ import {
   setQuantity,
 } from '../world/cart.ts'
 import { commodityOf } from '../world/catalogue.ts'
-import { buyerOf, ownBuyer, type Buyer } from '../world/customers.ts'
+import { buyerOf, customerOf, ownBuyer, type Buyer } from '../world/customers.ts'
 import { logisticsOf } from '../world/delivery.ts'
 import { originalPackagePrice, packageLimit, packagePrice, setMealById } from '../world/packages.ts'
 import { orderActivities } from '../world/pricing.ts'
 import { amountsOf, keepSelection, lineRefusal, packageRefusal, selectedBasket } from '../world/selection.ts'
-import { serve } from '../services.ts'
+import { storeOf } from '../world/stores.ts'
+import { Refusal, serve, type Call } from '../services.ts'
 
 function cartLines(buyer: Buyer): CartLine[] {
   return currentLines(buyer)
@@ -82,6 +84,15 @@ function check(buyer: Buyer, { commodities, setMeals }: SettlementRequest) {
     : { failureType: '', message: '', commodityList: [] }
 }
 
+/** A salesman fills the cart of a store that he looks after. */
+function customerServed({ body, session }: Call): Buyer {
+  const store = storeOf(String(body?.customerId))
+  const account = accountOf(session!.phone)
+  if (!store || !account || account.kind === 'customer' || store.salesman.salesmanName !== account.name)
+    throw new Refusal('该门店不由您负责')
+  return { store, divisionId: session!.divisionId ?? '1001', customer: customerOf(store) }
+}
+
 serve({
   'GET /query/order/shopping-cart/info-v27-0': ({ session }) => ({ commodityList: cartLines(buyerOf(session)) }),
   'GET /query/order/shopping-cart/info-setmeal': ({ session }) => {
@@ -120,6 +131,7 @@ serve({
     changeActivity(ownBuyer(session), body),
   'POST /usecase/order/customer-shoppingcart/cart-clear': ({ body, session }) => clear(ownBuyer(session), body),
   'POST /usecase/order/customer-shoppingcart/cart-quantity': ({ body, session }) => setCount(ownBuyer(session), body),
+  'POST /usecase/order/salesman-shoppingcart/cart-quantity': (call) => setCount(customerServed(call), call.body),
   'POST /usecase/order/customer-shoppingcart/cart-quantity-setmeal': ({ body, session }) =>
     setPackageCount(ownBuyer(session), body.setMealId, body.countNew),
 })

@@ -1,12 +1,12 @@
 import { ACTIVITY_TYPE } from '../../src/core/commerce.ts'
 import { activitiesOf, activityById, offerIn, recordOf, stepsOf } from '../world/activities.ts'
-import { bestSellers, commoditiesOf, commodityOf, goodsInMall, select } from '../world/catalogue.ts'
+import { bestSellers, commoditiesOf, commodityOf, goodsInMall } from '../world/catalogue.ts'
 import { couponRecord, couponsFor, couponsOf } from '../world/coupons.ts'
 import { buyerOf, type Buyer } from '../world/customers.ts'
-import { categories, goodsOf, type Goods } from '../world/goods.ts'
+import { goodsOf, type Goods } from '../world/goods.ts'
 import { packageDetail } from './packages.ts'
 import { videoOf } from './videos.ts'
-import { page, part } from '../paging.ts'
+import { page } from '../paging.ts'
 import { Refusal, serve, text, type Call } from '../services.ts'
 
 const asked = ({ query, session }: Call): [Goods, Buyer] => {
@@ -19,15 +19,6 @@ const related = (goods: Goods, buyer: Buyer) =>
   bestSellers(buyer)
     .filter((other) => other !== goods && other.categoryId === goods.categoryId)
     .slice(0, 6)
-
-/** Medicines of other classes that go with it. */
-const companions = (goods: Goods, buyer: Buyer) =>
-  goods.kind !== 'medicine'
-    ? []
-    : bestSellers(buyer)
-        .filter(({ kind, categoryId }) => kind === 'medicine' && categoryId !== goods.categoryId)
-        .filter((_, index) => index % 9 === Number(goods.id) % 9)
-        .slice(0, 4)
 
 const attributes = ({ kind, packSize, manufacturer }: Goods) =>
   kind === 'medicine'
@@ -83,36 +74,6 @@ serve({
   'GET /query/commodity/recommend-commodities': (call) => {
     const [goods, buyer] = asked(call)
     return commoditiesOf(related(goods, buyer), buyer)
-  },
-  'GET /query/commodity/commodity-detail-disease': (call) => {
-    const [goods, buyer] = asked(call)
-    return {
-      commodityId: goods.id,
-      commodityName: goods.name,
-      diseaseCategories: [{ id: goods.categoryId }],
-      diseaseMedicationCommodities: commoditiesOf(companions(goods, buyer), buyer),
-    }
-  },
-  'GET /query/commodity/diseasedrugcombo/commoditydetails-diseasedrugcombo-group': (call) => {
-    const [goods, buyer] = asked(call)
-    const commoditys = commoditiesOf(companions(goods, buyer), buyer)
-    return commoditys.length
-      ? [
-          {
-            diseaseCategoryId: goods.categoryId,
-            categoryName: categories().find(({ id }) => id === goods.categoryId)!.name,
-            commoditys,
-          },
-        ]
-      : []
-  },
-  'GET /query/commodity/diseasedrugcombo/diseasedrugcombo-commodity': ({ query, session }) => {
-    const buyer = buyerOf(session)
-    const { datas, ...rest } = part(
-      select(bestSellers(buyer), { OperationalClassifyId: text(query.diseaseMedicationRegimenGroupId) }, buyer),
-      query,
-    )
-    return { datas: commoditiesOf(datas, buyer), ...rest }
   },
   'GET /query/commodity/liveinfo': () => ({ isLiveRoom: false, isReview: false, liveRoomUrl: '' }),
   'GET /query/coupon/coupons/commodity-coupon-outline': (call) => ({ items: coupons(call) }),

@@ -111,6 +111,14 @@ const activities = remember(() => activitySeeds.map(plan))
 
 const isOn = ({ from, until }: Activity) => from <= Date.now() && until > Date.now()
 
+/** The activities of each goods, in their order. */
+const byGoods = remember(() => {
+  const found = new Map<string, Activity[]>()
+  for (const activity of activities())
+    for (const { goodsId } of activity.offers) found.set(goodsId, [...(found.get(goodsId) ?? []), activity])
+  return found
+})
+
 export const currentActivities = () => activities().filter(isOn)
 export const activityById = (id?: string | null) => activities().find(({ header }) => header.id === id)
 export const offerIn = ({ offers }: Activity, { id }: Pick<Goods, 'id'>) => offers.find(({ goodsId }) => goodsId === id)
@@ -123,8 +131,8 @@ const onlyForNew = ({ header }: Activity) =>
 
 /** The running activities under which a store may be offered a goods, in their order. */
 export function activitiesOf(goods: Goods, buyer: Buyer) {
-  return currentActivities().filter(
-    (activity) => offerIn(activity, goods) && !(onlyForNew(activity) && buyer.customer.bought.has(goods.id)),
+  return (byGoods().get(goods.id) ?? []).filter(
+    (activity) => isOn(activity) && !(onlyForNew(activity) && buyer.customer.bought.has(goods.id)),
   )
 }
 

@@ -8,7 +8,7 @@ import {
 import { Refusal } from '../services.ts'
 import { offerIn, passes, termsOf, unitPrice, type Activity, type Offer } from './activities.ts'
 import type { Buyer } from './customers.ts'
-import { goodsById, goodsOf, type Goods } from './goods.ts'
+import { goodsById, isSold, type Goods } from './goods.ts'
 import { activityLimit, activityStock, minimumOf, splitCount, type Split } from './limits.ts'
 import { remember } from './memory.ts'
 import { packageLimit, setMealById } from './packages.ts'
@@ -53,7 +53,7 @@ export const kindsIn = ({ lines, packages }: Cart) => lines.size + packages.size
 
 /** Why a store can't buy a goods now; empty: it can. */
 export function refusalFor(goods: Goods | undefined, { store, divisionId, customer }: Buyer): string {
-  if (!goods || !goodsOf(divisionId).includes(goods)) return '商品不存在'
+  if (!isSold(goods, divisionId)) return '商品不存在'
   if (!goods.onSale) return '商品已下架'
   if (!(goods.scope & store.customerType)) return '该商品已超出您的经营范围'
   if (customer.exclusive.get(goods.id) === 'other') return '商品已被专销'

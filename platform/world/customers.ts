@@ -15,6 +15,8 @@ export interface Customer {
   favourites: Set<string>
   /** Sold-out goods whose arrival it wants to hear of. */
   awaited: Set<string>
+  /** What it has searched for, the newest first. */
+  searches: string[]
   /** Filings of controlled goods, by `PurchaseType`. */
   filings: Map<string, number>
   /** Goods under exclusive sale: its own, and those that belong to another store. */
@@ -34,15 +36,53 @@ const day = (days: number) => formatDate(parseDate(undefined).add(days, 'day'), 
 const number = (goods: number) => String(500_000 + goods)
 
 /** What the seeded stores have bought so far, and their standing. */
-const histories: Record<string, { bought: number[]; orderCount: number; paidTotal: number }> = {
-  20011: { bought: [1, 6, 20, 37, 41, 57, 97, 141, 197, 207, 39, 94], orderCount: 18, paidTotal: 12_680.5 },
+interface History {
+  bought: number[]
+  orderCount: number
+  paidTotal: number
+  /** Of what it has bought, the first so many. */
+  favourites?: number
+  /** Filings of controlled goods, by `PurchaseType`. */
+  filings?: [goods: number, state: number][]
+  /** Goods whose exclusive sale ends in so many days, beside those that every store has. */
+  exclusive?: [goods: number, days: number][]
+}
+const run = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
+
+const histories: Record<string, History> = {
+  20011: {
+    bought: [1, 6, 20, 37, 41, 57, 97, 141, 197, 207, 39, 94, 226, 227, 228, 229, 230, 231],
+    orderCount: 18,
+    paidTotal: 12_680.5,
+    // 226 has been bought once without any.
+    filings: [
+      [227, 1],
+      [228, 2],
+      [229, 3],
+      [230, 4],
+      [231, 5],
+    ],
+  },
   20021: { bought: [2, 29, 64, 99, 109, 118, 136, 199], orderCount: 42, paidTotal: 58_210 },
   20022: { bought: [3, 26, 101, 163, 191], orderCount: 7, paidTotal: 4_920 },
-  20071: { bought: [1, 2, 3, 20, 26, 64, 97, 141, 176, 191, 207], orderCount: 166, paidTotal: 812_400 },
+  20071: {
+    bought: [1, 2, 3, 20, 26, 64, 97, 141, 176, 191, 207, ...run(103, 111), ...run(150, 170)],
+    orderCount: 166,
+    paidTotal: 812_400,
+    favourites: 36,
+    exclusive: run(150, 170).map((goods, index) => [goods, 4 + index * 3]),
+  },
 }
 
 function seed(store: Store): Customer {
-  const { bought = [], orderCount = 0, paidTotal = 0 } = histories[store.origin] ?? {}
+  const {
+    bought = [],
+    orderCount = 0,
+    paidTotal = 0,
+    favourites = 5,
+    filings = [],
+    exclusive = [],
+  }: Partial<History> = histories[store.origin] ?? {}
   return {
     bought: new Map(
       bought.map((goods, index) => [number(goods), formatDate(parseDate(undefined).subtract(3 + index * 6, 'day'))]),
@@ -50,14 +90,25 @@ function seed(store: Store): Customer {
     orderCount,
     paidTotal,
     documentsExpired: store.origin === '20023',
-    favourites: new Set(bought.slice(0, 5).map(number)),
+    favourites: new Set(bought.slice(0, favourites).map(number)),
     awaited: new Set(),
-    filings: new Map([[number(69), store.customerType === 32 ? 2 : 0]]),
+    searches: bought.length ? ['阿莫西林', '感冒灵颗粒', '血压计'] : [],
+    filings: new Map([
+      [number(69), store.customerType === 32 ? 2 : 0],
+      ...filings.map(([goods, state]) => [number(goods), state] as const),
+    ]),
     exclusive: new Map<string, ControlInfo | 'other'>([
       [number(67), { isControl: true, releaseTime: day(12), loseTime: day(42), expirationDays: 15 }],
       [number(121), { isControl: true, releaseTime: day(-3), loseTime: day(27), expirationDays: 15 }],
       [number(135), { isControl: false, releaseTime: day(60), loseTime: day(90), expirationDays: 15 }],
       [number(138), 'other'],
+      ...exclusive.map(
+        ([goods, days]) =>
+          [
+            number(goods),
+            { isControl: true, releaseTime: day(days), loseTime: day(days + 30), expirationDays: 15 },
+          ] as const,
+      ),
     ]),
   }
 }
