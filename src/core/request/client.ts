@@ -1,6 +1,6 @@
 import { $auth } from '../session'
 import { settings } from '../settings'
-import type { Answer } from './envelope'
+import { readEnvelope, type Answer } from './envelope'
 import { handleEnvelope } from './errorCodes'
 import { encodeQuery } from './query'
 import { addressOf, isServiceDesk } from './region'
@@ -30,8 +30,16 @@ interface Outgoing {
 const RETRIES = 2
 const RETRY_WAIT = 100
 
-/** Only what changes nothing may go twice. */
-const isRead = ({ method, path }: Outgoing) => method === 'get' || (method === 'post' && /^\/?query\//.test(path))
+/** The command services change something at nearly every request, those sent by GET included. */
+const commandReads = ['/get-whole-order-activity', '/order-ledger', '/luckydraw']
+
+/** Only what changes nothing may go twice, or be answered from a cache. */
+export const isRead = ({ method, path }: Pick<Request, 'method' | 'path'>) =>
+  (method === 'get' && (!/^\/?usecase\//.test(path) || commandReads.some((name) => path.includes(name)))) ||
+  (method === 'post' && /^\/?query\//.test(path))
+
+/** Grows with each write, and again when it has been answered: what was read earlier may be out of date. */
+export let writeCount = 0
 
 export function prepare({
   method,
@@ -64,7 +72,8 @@ export function prepare({
 
 function parse(text: string): unknown {
   try {
-    return JSON.parse(text)
+    const body: unknown = JSON.parse(text)
+    return body && typeof body === 'object' ? readEnvelope(body) : body
   } catch {
     return text
   }
@@ -89,7 +98,10 @@ async function exchange(
 /** Sends a request now. It never rejects: see `Answer`. */
 export async function deliver<T>(request: Outgoing): Promise<Answer<T>> {
   const { path, token } = request
+  const isWrite = !isRead(request)
+  if (isWrite) writeCount++
   const response = await exchange(request)
+  if (isWrite) writeCount++
   if (!response) {
     const failure = { success: false as const, msg: '连接失败，请检查你的网络设置', code: 500 }
     handleEnvelope(failure, path, token)

@@ -24,6 +24,20 @@ const SERVER_FAULT = 60001
 export const isLost = ({ success, code }: ResponseEnvelope) =>
   !success && (!code || (Number(code) >= 500 && Number(code) < 600) || Number(code) === SERVER_FAULT)
 
+/** The older services write the same envelope with names of their own. */
+interface OlderEnvelope {
+  IsSuccess?: boolean
+  isSuccess?: boolean
+  Data?: unknown
+  Msg?: string
+}
+
+/** What any service has answered, under the names that all callers read. */
+export function readEnvelope(body: object): object {
+  const { IsSuccess, isSuccess = IsSuccess, Data, Msg, ...rest } = body as OlderEnvelope
+  return isSuccess === undefined ? body : { data: Data, msg: Msg, ...rest, success: !!isSuccess }
+}
+
 /** For callers that want an envelope whatever came: no answer, or an error page, is a failed one. */
 export async function asEnvelope<T>(pending: Promise<Answer<T>>): Promise<ResponseEnvelope<T>> {
   const answer = await pending

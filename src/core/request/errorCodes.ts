@@ -62,18 +62,9 @@ export const quietUrls = [
 
 const isQuiet = (address: string) => quietUrls.some((quiet) => address.includes(quiet) || quiet.includes(address))
 
-/** The older services write their envelope with capitals. */
-interface AnyEnvelope {
-  success?: boolean
-  msg?: string
-  code?: number | string
-  IsSuccess?: boolean
-  Msg?: string
-}
-
 /** What every answer goes through: its toast, and what its code asks for. `token` is the one that the request bore. */
 export function handleEnvelope(
-  { IsSuccess, Msg, success = IsSuccess, msg = Msg, code }: AnyEnvelope,
+  { success, msg, code }: { success?: boolean; msg?: string; code?: number | string },
   address: string,
   token = $auth.getToken(),
 ) {

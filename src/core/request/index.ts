@@ -7,7 +7,7 @@ import { asEnvelope, type Answer, type ResponseEnvelope } from './envelope'
 import { cleanParams } from './query'
 import { cachedGet } from './touristCache'
 
-export { asEnvelope, isLost, type Answer, type Failure, type ResponseEnvelope, type Success } from './envelope'
+export { isLost, type Answer, type Failure, type ResponseEnvelope, type Success } from './envelope'
 export { region } from './region'
 
 /** A read. Empty parameters are left out; the caller's record stays as it is. */
@@ -31,11 +31,15 @@ export const deleteAction = <T = any>(
 ): Promise<Answer<T>> =>
   debouncedSend<T>({ method: 'delete', path, params: options.params, encode: options.paramsSerializer })
 
-/** The same two for callers that want an envelope in every case. */
+/** The same four for callers that want an envelope in every case. */
 export const read = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> =>
   asEnvelope(getAction<T>(path, params))
 export const write = <T = any>(path: string, body?: unknown): Promise<ResponseEnvelope<T>> =>
   asEnvelope(postAction<T>(path, body))
+export const update = <T = any>(path: string, body?: unknown): Promise<ResponseEnvelope<T>> =>
+  asEnvelope(putAction<T>(path, body))
+export const remove = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> =>
+  asEnvelope(deleteAction<T>(path, { params }))
 
 /** A read for what a screen begins with: nobody repeats it in a hurry, so it doesn't wait to be repeated. */
 export const readAtOnce = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> =>

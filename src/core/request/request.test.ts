@@ -3,7 +3,7 @@ import { alert, toast } from '../feedback'
 import { $auth } from '../session'
 import { settings } from '../settings'
 import { appHooks } from '../appHooks'
-import { deleteAction, getAction, postAction, putAction, read, readAs, write } from './index'
+import { deleteAction, getAction, postAction, putAction, read, readAs, update, write } from './index'
 import { addressOf, buildRegion } from './region'
 
 vi.mock('../feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => true) }))
@@ -158,8 +158,6 @@ describe('answers', () => {
     ['a failure without one', { success: false, code: 7 }, 200, '服务出问题了'],
     ['a code with a text of its own', { success: false, code: 60001, msg: 'x' }, 200, '服务器异常，请联系管理员！'],
     ['a silent code', { success: false, code: '50000', msg: 'x' }, 200, undefined],
-    ["an older service's success", { IsSuccess: true, Data: 1 }, 200, undefined],
-    ["an older service's failure", { IsSuccess: false, Msg: '该手机号未注册' }, 200, '该手机号未注册'],
     ['an error status with an envelope', { success: false, msg: 'x' }, 500, '服务出问题了'],
     ['an error page', '<html>Bad gateway</html>', 502, '服务出问题了'],
   ])('%s', async (_name, body, status, text) => {
@@ -167,6 +165,22 @@ describe('answers', () => {
     const answer = getAction('/query/basics/x')
     await settle()
     expect(await answer).toEqual(body)
+    expect(vi.mocked(toast).mock.lastCall?.[0]).toBe(text)
+  })
+
+  it.each([
+    [{ IsSuccess: true, Data: [1], Msg: '' }, { success: true, data: [1], msg: '' }, undefined],
+    [
+      { IsSuccess: false, Data: null, Msg: '该手机号未注册' },
+      { success: false, data: null, msg: '该手机号未注册' },
+      '该手机号未注册',
+    ],
+    [{ isSuccess: true, data: 1, count: 2 }, { success: true, data: 1, count: 2 }, undefined],
+  ])('of older services read like all others: %j', async (body, envelope, text) => {
+    fetcher.mockImplementation(async () => json(body))
+    const answer = update('/api_goods/GoodsSku/addNewCollection')
+    await settle()
+    expect(await answer).toEqual(envelope)
     expect(vi.mocked(toast).mock.lastCall?.[0]).toBe(text)
   })
 

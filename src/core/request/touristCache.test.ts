@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { $auth } from '../session'
 import { touristMode } from '../tourist'
-import { getAction } from './index'
+import { getAction, postAction } from './index'
 
 vi.mock('../feedback', () => ({ toast: vi.fn(), alert: vi.fn() }))
 
@@ -72,6 +72,33 @@ it('returns to the older answer after a failed read', async () => {
   answers['/query/basics/list'] = { success: false }
   expect((await ask('/query/basics/list'))!.success).toBe(false)
   expect(await ask('/query/basics/list')).toEqual(good)
+})
+
+it.each([
+  ['GET', () => getAction('/usecase/content/close')],
+  ['POST', () => postAction('/usecase/person/submit')],
+])('shows what a %s has changed, and sends it every time', async (_method, write) => {
+  const list = '/query/content/adverts'
+  for (const expected of [2, 3]) {
+    await ask(list)
+    const change = write()
+    await settle()
+    await change
+    await ask(list)
+    expect(times(list)).toBe(expected)
+  }
+  expect(times('/usecase/')).toBe(2)
+})
+
+it('keeps nothing that was read while something was being written', async () => {
+  let finish = () => {}
+  fetcher.mockImplementationOnce(() => new Promise((done) => (finish = () => done(new Response('{"success":true}')))))
+  const change = getAction('/usecase/content/close')
+  await ask('/query/content/adverts')
+  finish()
+  await change
+  await ask('/query/content/adverts')
+  expect(times('/query/content/adverts')).toBe(2)
 })
 
 it('never keeps sign-ins, codes and tokens', async () => {

@@ -1,4 +1,4 @@
-import { send } from './client'
+import { isRead, send, writeCount } from './client'
 import type { Answer } from './envelope'
 
 const CONFIG = '/query/system/cache-aging-config/info'
@@ -21,6 +21,8 @@ const emptyCache = (token: string) => ({
   token,
   /** The last good answer as JSON text, so that nobody can change it, and when the server was last asked. */
   answers: new Map<string, { text?: string; time: number }>(),
+  /** How much had been written when `answers` was begun: who changes something sees it at once. */
+  writes: writeCount,
   validities: new Map<string, number>(),
   codes: [] as CodeRow[],
   codesTime: 0,
@@ -47,7 +49,9 @@ async function refreshValidity(own: Cache, path: string) {
 }
 
 const isNeverCached = (path: string) =>
-  neverCached.includes(path) || neverCachedParts.some((part) => path.toLowerCase().includes(part))
+  !isRead({ method: 'get', path }) ||
+  neverCached.includes(path) ||
+  neverCachedParts.some((part) => path.toLowerCase().includes(part))
 
 /** Reads of a tourist: a good answer serves again while the server's configuration calls it fresh. */
 export async function cachedGet<T>(path: string, params: unknown, token: string): Promise<Answer<T>> {
@@ -56,8 +60,10 @@ export async function cachedGet<T>(path: string, params: unknown, token: string)
   void refreshCodes(own)
   if (isNeverCached(path)) return send<T>({ method: 'get', path, params })
 
+  if (own.writes !== writeCount) Object.assign(own, { answers: new Map(), writes: writeCount })
+  const { answers } = own
   const key = JSON.stringify([path, params])
-  const kept = own.answers.get(key)
+  const kept = answers.get(key)
   const validity = own.validities.get(path) ?? DEFAULT_VALIDITY
   void refreshValidity(own, path)
   if (kept?.text && kept.time + validity >= Date.now()) {
@@ -66,8 +72,8 @@ export async function cachedGet<T>(path: string, params: unknown, token: string)
   }
   const answer = await send<T>({ method: 'get', path, params })
   // A failed read leaves the older answer in force for another while.
-  own.answers.set(key, {
-    text: answer?.success ? JSON.stringify(answer) : own.answers.get(key)?.text,
+  answers.set(key, {
+    text: answer?.success ? JSON.stringify(answer) : answers.get(key)?.text,
     time: Date.now(),
   })
   return answer

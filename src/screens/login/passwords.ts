@@ -1,6 +1,6 @@
 import { toast } from '@/core/feedback'
 import { $qiv } from '@/core/qiv'
-import { asEnvelope, putAction } from '@/core/request'
+import { update } from '@/core/request'
 import { $auth } from '@/core/session'
 
 export const PASSWORD_RULE = '请输入8-16位数字或字母组成的密码，区分大小写'
@@ -24,7 +24,7 @@ export async function savePassword(
   body: NewPassword,
   done: string,
 ): Promise<boolean> {
-  const answer = await asEnvelope(putAction(`/usecase/person/customer/${service}`, body))
+  const answer = await update(`/usecase/person/customer/${service}`, body)
   if (answer.success) {
     toast(done)
     $auth.setResetPassoword(true)

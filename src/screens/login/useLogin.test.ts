@@ -6,17 +6,17 @@ import { undecidedAccount } from './signIn'
 import { AGREE_FIRST, useLogin } from './useLogin'
 import { PASSWORD_RULE, savePassword } from './passwords'
 
-const { _go, read, putAction, openCustomerOrder, enterMall } = vi.hoisted(() => ({
+const { _go, read, update, openCustomerOrder, enterMall } = vi.hoisted(() => ({
   _go: vi.fn(async () => {}),
   read: vi.fn(),
-  putAction: vi.fn(),
+  update: vi.fn(),
   openCustomerOrder: vi.fn(),
   enterMall: vi.fn(async () => true),
 }))
 vi.mock('@/shell/navigation', () => ({ _go }))
 vi.mock('@/shell/launch', () => ({ CheckAPPVersion: vi.fn(), openCustomerOrder }))
 vi.mock('@/shell/storeEntry', () => ({ enterMall, enterDivision: vi.fn(), roads: {} }))
-vi.mock('@/core/request', async (original) => ({ ...(await original<object>()), read, readAtOnce: read, putAction }))
+vi.mock('@/core/request', async (original) => ({ ...(await original<object>()), read, readAtOnce: read, update }))
 vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(), confirm: vi.fn() }))
 
 const open = () => effectScope().run(() => useLogin())!
@@ -140,11 +140,11 @@ it.each([
   ['saved', { success: true, data: true }, 'account', 'true'],
   ['refused', { success: false, code: 400, msg: '不行', data: null }, '', ''],
   ['without an answer', { success: false, code: 500, msg: '连接失败' }, 'account', 'false'],
-  ['answered by an error page', '<h1>', 'account', 'false'],
+  ['answered by an error page', { success: false, msg: '' }, 'account', 'false'],
 ])('a new password that is %s', async (_name, answer, token, flag) => {
   $auth.setToken('account')
   $auth.setResetPassoword(false)
-  putAction.mockResolvedValue(answer)
+  update.mockResolvedValue(answer)
   await savePassword('customer-change-password', { passWord: 'abcd1234', confirmPwd: 'abcd1234' }, '修改成功')
   expect([$auth.getToken(), $auth.getResetPassoword()]).toEqual([token, flag])
 })

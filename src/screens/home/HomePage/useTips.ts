@@ -1,4 +1,4 @@
-import { getAction, read } from '@/core/request'
+import { read } from '@/core/request'
 import { $auth, sameStore } from '@/core/session'
 import { $store } from '@/core/store'
 import { _jumpTo } from '@/shell/links'
@@ -36,11 +36,11 @@ export function useTips() {
       if (answer.success) invoiceType.value = answer.data?.invoiceType ?? 0
     },
     async getLuckyMsg() {
-      const answer: { isSuccess?: boolean; data?: Winners } | undefined = await getAction(
-        '/query/person/externallottery/virtualwinners',
-        { divisionId: $auth.getDivisionId(), top: MOST_WINNERS },
-      )
-      winners.value = answer?.isSuccess ? answer.data : undefined
+      const answer = await read<Winners>('/query/person/externallottery/virtualwinners', {
+        divisionId: $auth.getDivisionId(),
+        top: MOST_WINNERS,
+      })
+      winners.value = answer.success ? answer.data : undefined
     },
     showLuckyDrawFrame: () => _jumpTo({ linkType: 2, externalLinkType: LUCKY_DRAW, linkValue: winners.value?.link }),
   }

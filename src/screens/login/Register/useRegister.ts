@@ -1,7 +1,7 @@
 import { toast } from '@/core/feedback'
 import { $lang } from '@/core/lang'
 import { $qiv } from '@/core/qiv'
-import { getAction, postAction } from '@/core/request'
+import { read, write } from '@/core/request'
 import { $auth } from '@/core/session'
 import { settings } from '@/core/settings'
 import { enterMall, roads } from '@/shell/storeEntry'
@@ -9,21 +9,12 @@ import { reactive, ref } from 'vue'
 import { beginSession } from '../signIn'
 import { useVerification } from '../useVerification'
 
-/** The older services write their envelope with capitals. */
-interface OlderAnswer<T> {
-  IsSuccess?: boolean
-  Msg?: string
-  Data?: T
-}
 export interface OlderCustomer {
   Id: string
   ContactsId: string
   CustomerType: number
   CustomerName: string
 }
-
-const ask = async <T>(answer: Promise<unknown>): Promise<OlderAnswer<T>> =>
-  ((await answer) as OlderAnswer<T> | undefined) ?? {}
 
 /** Registers a phone with the older customer services, and selects its customer. */
 export function useRegister(path?: string) {
@@ -41,8 +32,7 @@ export function useRegister(path?: string) {
   /** Several of them wait for the user's choice. */
   const customerList = ref<OlderCustomer[]>([])
   const verification = useVerification(
-    async (phone) =>
-      !!(await ask(getAction('/clientapi_customer/Login/SendRegisterPhoneMessage', { phone }))).IsSuccess,
+    async (phone) => (await read('/clientapi_customer/Login/SendRegisterPhoneMessage', { phone })).success,
   )
 
   const firstFault = () =>
@@ -57,10 +47,9 @@ export function useRegister(path?: string) {
     ].find(([isRight]) => !isRight)?.[1] as string | undefined
 
   async function getCustomers() {
-    const { IsSuccess, Data: customers = [] } = await ask<OlderCustomer[]>(
-      getAction('/api_customers/Customer/GetByContact'),
-    )
-    if (!IsSuccess) return
+    const answer = await read<OlderCustomer[] | null>('/api_customers/Customer/GetByContact')
+    if (!answer.success) return
+    const customers = answer.data ?? []
     if (customers.length > 1) customerList.value = customers
     else if (customers.length) await onConfirmCustomer(customers[0])
     else {
@@ -70,8 +59,8 @@ export function useRegister(path?: string) {
   }
 
   async function onConfirmCustomer({ Id, ContactsId, CustomerType }: OlderCustomer) {
-    const { IsSuccess } = await ask(getAction('/clientapi_contacts/Contacts/SelectCustomer', { customerid: Id }))
-    if (!IsSuccess) return
+    const { success } = await read('/clientapi_contacts/Contacts/SelectCustomer', { customerid: Id })
+    if (!success) return
     $auth.setCustomerType(CustomerType)
     $auth.setLoginDatas({ CustomerId: Id, ContactsId })
     // The older services know no divisions; without one the mall has nothing to show.
@@ -79,13 +68,14 @@ export function useRegister(path?: string) {
   }
 
   async function signUp() {
-    const { IsSuccess, Data } = await ask<{ AccessToken: string; UserId: string }>(
-      postAction('/clientapi_customer/Login/Register', register),
+    const { success, data } = await write<{ AccessToken: string; UserId: string }>(
+      '/clientapi_customer/Login/Register',
+      register,
     )
-    if (!IsSuccess || !Data) return $auth.removeLoginDatas()
-    beginSession(Data.AccessToken)
+    if (!success || !data) return $auth.removeLoginDatas()
+    beginSession(data.AccessToken)
     $auth.setLoginPhone(register.phone)
-    $auth.setUserId(Data.UserId)
+    $auth.setUserId(data.UserId)
     await getCustomers()
   }
 
