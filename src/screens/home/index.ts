@@ -1,5 +1,4 @@
 import type { ScreenTable } from '@/shell/registry'
-import { notOpen } from '../notOpen'
 import { askEarly } from './firstContent'
 
 export const home = {
@@ -9,6 +8,6 @@ export const home = {
     return screen
   },
   AdvertisingPage: () => import('./AdvertisingPage/AdvertisingPage.vue'),
-  ActivetityInfo: notOpen,
-  HotZone: notOpen,
+  ActivetityInfo: () => import('./ActivetityInfo/ActivetityInfo.vue'),
+  HotZone: () => import('./HotZone/HotZone.vue'),
 } satisfies ScreenTable

@@ -13,7 +13,7 @@ export const promotions = {
   SecKillActivity: notOpen,
   PromotionCollection: notOpen,
   PromotionProductList: notOpen,
-  DrugOfThreeTags: notOpen,
+  DrugOfThreeTags: () => import('./DrugOfThreeTags/DrugOfThreeTags.vue'),
   UnpurchasedActivityZone: notOpen,
   ArrivingSoonList: notOpen,
   PackagePurchaseList: notOpen,
