@@ -165,6 +165,9 @@ const banners: Record<string, Banner> = {
   'topic-7': { title: '超值套餐', line: '组合采购更划算', colour: 'amber', goods: [197, 57] },
   'topic-8': { title: '聚划算', line: '买的门店越多，价格越低', colour: 'rose', goods: [190, 184] },
   'topic-9': { title: '试用中心', line: '新品低价试用，满意再进货', colour: 'violet', goods: [134, 87] },
+  'topic-10': { title: '统筹商品', line: '门诊统筹可用，结算省心', colour: 'blue', goods: [3, 61] },
+  'topic-11': { title: '基药商品', line: '国家基本药物，常备常新', colour: 'green', goods: [8, 44] },
+  'topic-12': { title: '集采商品', line: '集中采购价，货源稳定', colour: 'violet', goods: [15, 72] },
   'poster-service-1': { title: '放心采购', line: '每一盒都可追溯到生产批次', colour: 'blue', goods: [1, 99, 22] },
   'poster-service-2': {
     title: '售后无忧',
