@@ -140,6 +140,10 @@ const banners: Record<string, Banner> = {
   'quarter-2': { title: '检测仪器', line: '精准可靠', colour: 'blue', goods: [176] },
   'quarter-3': { title: '敷料护理', line: '整箱更省', colour: 'teal', goods: [201] },
   'quarter-4': { title: '滋补安神', line: '口碑好货', colour: 'rose', goods: [137] },
+  'quarter-5': { title: '统筹用药', line: '门诊可支付', colour: 'blue', goods: [36] },
+  'quarter-6': { title: '基药专区', line: '一次配齐', colour: 'green', goods: [20] },
+  'quarter-7': { title: '集采专区', line: '中选品种', colour: 'violet', goods: [14] },
+  'quarter-8': { title: '厂家专区', line: '源头好价', colour: 'amber', goods: [118] },
   'popup-welcome': {
     title: '常用药特价',
     line: '阿莫西林胶囊等 10 款限时直降',

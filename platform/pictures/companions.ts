@@ -258,7 +258,7 @@ const table: [RegExp, Companion][] = [
   [/纱布|敷料|换药包/, gauze],
   [/注射|胰岛素/, ampoules],
   [/滴眼|滴鼻/, dropper],
-  [/乳膏|软膏|凝胶/, tube],
+  [/乳膏|软膏|牙膏|凝胶/, tube],
   [/贴膏|止痛膏|热敷贴|\d贴$/, patches],
   [/胶囊|\d粒$/, capsules],
   [/\d袋$|颗粒|散$/, sachet],

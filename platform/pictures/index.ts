@@ -1,5 +1,6 @@
 import type { Reply } from '../services.ts'
 import { activityPicture, bannerPicture } from './banners.ts'
+import { diseasePicture } from './diseases.ts'
 import { categoryPicture, goodsPicture } from './goods.ts'
 import { avatarPicture, brandPicture, divisionPicture, iconPicture, licencePicture } from './marks.ts'
 
@@ -8,6 +9,8 @@ const drawers: Record<string, (name: string) => string | undefined> = {
   /** 500001, or another view of it: 500001-2, -3, -detail-1, -detail-2. */
   goods: goodsPicture,
   category: categoryPicture,
+  /** A disease, or a picture of one of its sections. */
+  disease: diseasePicture,
   /** By format and name: top, wide, half, quarter, popup, splash, topic. */
   banner: bannerPicture,
   poster: (name) => bannerPicture(`poster-${name}`),

@@ -23,16 +23,19 @@ function treated({ query, session }: Call) {
 }
 
 serve({
-  'GET /query/commodity/diseasecategory/disease-category': () =>
-    diseaseSeeds.map(({ id, name, diseases }) => ({
-      id,
-      diseaseName: name,
-      childNodes: diseases.map((one) => ({
+  /** Without a mall's goods there is nothing to suggest. */
+  'GET /query/commodity/diseasecategory/disease-category': ({ session }) => {
+    const buyer = buyerOf(session)
+    return diseaseSeeds.flatMap(({ id, name, diseases }) => {
+      const treatable = diseases.filter((disease) => goodsForDisease(disease, buyer).length)
+      const childNodes = treatable.map((one) => ({
         id: one.id,
         diseaseName: one.name,
         url: `/pictures/disease/${one.id}.svg`,
-      })),
-    })),
+      }))
+      return childNodes.length || !diseases.length ? { id, diseaseName: name, childNodes } : []
+    })
+  },
   'GET /query/commodity/diseasedrugcombo/diseasedrugcombo': ({ query }) => {
     const disease = diseaseById(text(query.diseaseCategoryId))
     return {

@@ -19,7 +19,10 @@ export const to = {
   goodsList: inner(1),
   goods: (id: string) => inner(2, { linkValue: id }),
   activity: (id: string) => inner(3, { linkValue: id }),
-  /** 1 new, 2 brands, 3 makers, 4 season, 5 clinics, 6 pharmacies, 7 packages, 8 collective sale, 9 trials. */
+  /**
+   * 1 new, 2 brands, 3 makers, 4 season, 5 clinics, 6 pharmacies, 7 packages, 8 collective sale, 9 trials, 10 overall
+   * planning, 11 essential drugs, 12 central procurement.
+   */
   special: (type: number) => inner(4, { moreLinkItemSpecialType: type }),
   poster: (...names: string[]) =>
     inner(6, { dynamicActivitiesImages: names.map((name) => `/pictures/poster/${name}.svg`) }),

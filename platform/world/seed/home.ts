@@ -114,6 +114,17 @@ export const floorSeeds: FloorSeed[] = [
     selection: { categories: ['1101', '1102', '1103', '1106'] },
   },
   {
+    id: '71021',
+    kind: [1, 2],
+    name: '医保与厂家专区',
+    pictures: [
+      picture('7102101', 'quarter-5', to.special(10)),
+      picture('7102102', 'quarter-6', to.special(11)),
+      picture('7102103', 'quarter-7', to.special(12)),
+      picture('7102104', 'quarter-8', to.special(3)),
+    ],
+  },
+  {
     id: '71010',
     kind: [6, 1],
     name: '皮肤外用',
