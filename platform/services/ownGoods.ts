@@ -1,6 +1,6 @@
 import { parseDate } from '../../src/core/dates.ts'
 import { commoditiesOf, renewingCount } from '../world/catalogue.ts'
-import { buyerOf, ownBuyer, type Buyer } from '../world/customers.ts'
+import { buyerOf, ownBuyer, ownSaleOf, type Buyer } from '../world/customers.ts'
 import { goodsById, isSold, type Goods } from '../world/goods.ts'
 import { select } from '../world/goodsQuery.ts'
 import { addList } from '../world/quickOrder.ts'
@@ -20,20 +20,15 @@ const boughtBy = (buyer: Buyer) =>
 /** The store's exclusive sales; `endTimeOrderBy` 1 begins with those that end first, 2 with the last. */
 function exclusiveOf({ query, session }: Call) {
   const buyer = buyerOf(session)
-  const { exclusive } = buyer.customer
-  const releaseOf = ({ id }: Goods) => {
-    const control = exclusive.get(id)
-    return control && control !== 'other' && control.isControl ? control.releaseTime! : ''
-  }
-  const list = select(soldOf(exclusive.keys(), buyer).filter(releaseOf), { Keywords: text(query.commodityName) }, buyer)
+  const own = soldOf(buyer.customer.exclusive.keys(), buyer).filter((goods) => ownSaleOf(goods, buyer))
+  const list = select(own, { Keywords: text(query.commodityName) }, buyer)
   const direction = [0, 1, -1][Number(query.endTimeOrderBy)] ?? 0
-  return direction ? list.sort((one, other) => releaseOf(one).localeCompare(releaseOf(other)) * direction) : list
+  const endOf = (goods: Goods) => ownSaleOf(goods, buyer)!.releaseTime!
+  return direction ? list.sort((one, other) => endOf(one).localeCompare(endOf(other)) * direction) : list
 }
 
-const endsSoon = ({ id }: Goods, { customer }: Buyer) => {
-  const control = customer.exclusive.get(id)
-  return !!control && control !== 'other' && parseDate(control.releaseTime).diff(parseDate(undefined), 'day') < 30
-}
+const endsSoon = (goods: Goods, buyer: Buyer) =>
+  parseDate(ownSaleOf(goods, buyer)!.releaseTime).diff(parseDate(undefined), 'day') < 30
 
 function listPage({ query, session }: Call, from: Goods[]) {
   const { datas, ...rest } = part(from, query)

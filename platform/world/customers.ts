@@ -113,6 +113,12 @@ function seed(store: Store): Customer {
   }
 }
 
+/** A store's own exclusive sale of a goods, while it lasts. */
+export function ownSaleOf({ id }: { id: string }, { customer }: Pick<Buyer, 'customer'>): ControlInfo | undefined {
+  const control = customer.exclusive.get(id)
+  return control && control !== 'other' && control.isControl ? control : undefined
+}
+
 const customers = remember(() => new Map<string, Customer>())
 
 export function customerOf(store: Store): Customer {

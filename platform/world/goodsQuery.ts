@@ -1,5 +1,5 @@
 import { activitiesOf, offerIn, termsOf, unitPrice } from './activities.ts'
-import type { Buyer } from './customers.ts'
+import { ownSaleOf, type Buyer } from './customers.ts'
 import type { Goods } from './goods.ts'
 import { matcher } from './spelling.ts'
 
@@ -47,9 +47,9 @@ const conditionsOfWords = (keywords = ''): Condition[] =>
         (isNumber && (barcode.includes(word) || approvalNumber.toUpperCase().includes(word.toUpperCase())))
     })
 
-function exclusiveState(goods: Goods, { customer }: Buyer): 'CanControl' | 'IsMyControl' | 'Uncontrolled' {
-  const control = customer.exclusive.get(goods.id)
-  return !control || control === 'other' ? 'Uncontrolled' : control.isControl ? 'IsMyControl' : 'CanControl'
+function exclusiveState(goods: Goods, buyer: Buyer): 'CanControl' | 'IsMyControl' | 'Uncontrolled' {
+  if (ownSaleOf(goods, buyer)) return 'IsMyControl'
+  return (buyer.customer.exclusive.get(goods.id) ?? 'other') === 'other' ? 'Uncontrolled' : 'CanControl'
 }
 
 function priceKind(goods: Goods, buyer: Buyer) {
@@ -106,18 +106,28 @@ function inOrder(from: Goods[], by: 'price' | 'sales') {
   return list
 }
 
+/** From the order of their normal prices: only what is on offer has left its place. */
+function byPriceNow(sorted: Goods[], buyer: Buyer) {
+  const offered: { goods: Goods; price: number }[] = []
+  const others: Goods[] = []
+  for (const goods of sorted) {
+    if (activitiesOf(goods, buyer).length) offered.push({ goods, price: priceNow(goods, buyer) })
+    else others.push(goods)
+  }
+  offered.sort((one, other) => one.price - other.price)
+  const merged: Goods[] = []
+  for (const goods of others) {
+    while (offered[0]?.price < goods.price) merged.push(offered.shift()!.goods)
+    merged.push(goods)
+  }
+  return [...merged, ...offered.map(({ goods }) => goods)]
+}
+
 /** Of some goods, those that a list's filters let through, in the list's order. */
 export function select(from: Goods[], query: GoodsQuery, buyer: Buyer): Goods[] {
   const field = ({ 1: 'price', 2: 'sales' } as const)[Number(query.SortField)]
   const conditions = conditionsOf(query, buyer)
   const found = (field ? inOrder(from, field) : from).filter((goods) => conditions.every((holds) => holds(goods)))
-  if (field === 'price') {
-    // Only what is on offer has left its place.
-    const offered = new Map(
-      found.filter((goods) => activitiesOf(goods, buyer).length).map((goods) => [goods, priceNow(goods, buyer)]),
-    )
-    const priceOf = (goods: Goods) => offered.get(goods) ?? goods.price
-    found.sort((one, other) => priceOf(one) - priceOf(other))
-  }
-  return field && query.OrderBy === '1' ? found.reverse() : found
+  const list = field === 'price' ? byPriceNow(found, buyer) : found
+  return field && query.OrderBy === '1' ? list.reverse() : list
 }

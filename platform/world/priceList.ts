@@ -97,7 +97,9 @@ export function goodsOfEntry(number: number, { top, categoryId, classId, name, s
     ? contents.replace(/^(\S)\*(\d+) ?(.*)$/, (_, one, count, each) => `${each ? `${each}*` : ''}${count}${one}`)
     : contents.split(' ').slice(1).join(' ')
   const packSize = packs > 1 ? `${onePack}*${packs}${unit}` : onePack
-  const [manufacturer, brandName] = pick(pool, (pool.length === 9 ? number * 5 : number) + variant)
+  // In leaps among the many: two sizes of a medicine rarely come from one maker.
+  const leap = kind === 'medicine' || kind === 'herb' ? 5 : 1
+  const [manufacturer, brandName] = pick(pool, number * leap + variant)
   const dear = price > 40
   const packaged = !dear && !oneIn(3, number, 0)
   const soldOut = oneIn(31, number, 7)

@@ -1,4 +1,5 @@
 import { ACTIVITY_TYPE, CartCode, cartLimitGoodsCount } from '../../src/core/commerce.ts'
+import { Refusal } from '../services.ts'
 import { accountOf } from './accounts.ts'
 import { activitiesOf, passes, termsOf } from './activities.ts'
 import { cartOf, kindsIn, refusalFor, setQuantity } from './cart.ts'
@@ -15,14 +16,21 @@ const isForHand = (goods: Goods, buyer: Buyer) =>
   activitiesOf(goods, buyer).some(({ header }) => header.activityType === ACTIVITY_TYPE.Seckill) ||
   (goods.needsFiling && buyer.customer.filings.get(goods.id) !== 2)
 
+/** False: the goods has stayed behind, as one whose least quantity there isn't. */
 function add(goods: Goods, count: number, buyer: Buyer) {
-  const activity = termsOf(goods, buyer).activities.find((one) => passes(one, buyer))
-  const { code } = setQuantity(buyer, {
-    commodityId: goods.id,
-    countNew: Math.max(count, minimumOf(goods)),
-    activityId: activity?.header.id,
-  })
-  return code !== CartCode.OverKindsLimit
+  // What renews an exclusive sale goes in at the normal price.
+  const activity = count ? undefined : termsOf(goods, buyer).activities.find((one) => passes(one, buyer))
+  try {
+    const { code } = setQuantity(buyer, {
+      commodityId: goods.id,
+      countNew: count || minimumOf(goods),
+      activityId: activity?.header.id,
+    })
+    return code !== CartCode.OverKindsLimit
+  } catch (problem) {
+    if (problem instanceof Refusal) return false
+    throw problem
+  }
 }
 
 /**
