@@ -1,7 +1,7 @@
 import { icons } from '../../src/kit/icons/icons.ts'
 import { divisionOf } from '../world/divisions.ts'
 import { brands } from '../world/goods.ts'
-import { at, box, dot, gradient, line, numberOf, pick, shape, svg, write } from './svg.ts'
+import { at, box, dot, gradient, line, numberOf, pick, shape, svg, widthOf, write } from './svg.ts'
 
 const grounds = [
   ['#FF8A7A', '#F2564F'],
@@ -49,11 +49,12 @@ export function brandPicture(id: string): string | undefined {
   const brand = brands.find((one) => one.id === id)
   if (!brand) return undefined
   const [from, to] = ground(brand.name)
+  const size = Math.min(44, 140 / widthOf(brand.name))
   return svg(
-    240,
-    120,
-    `<defs>${gradient('g', from, to)}</defs>${box(0, 0, 240, 120, '#fff', 12)}${at(120, 34, shape('M-18 12C-18 -8 -4 -18 18 -18C18 2 6 14 -12 14L-18 20Z', 'url(#g)'))}` +
-      write(120, 94, brand.name, { size: 30, colour: to, weight: 700, anchor: 'middle', spacing: 3 }),
+    160,
+    160,
+    `<defs>${gradient('g', from, to)}</defs>${box(0, 0, 160, 160, '#fff', 16)}${at(80, 50, shape('M-18 12C-18 -8 -4 -18 18 -18C18 2 6 14 -12 14L-18 20Z', 'url(#g)'), 0, 1.7)}` +
+      write(80, 136, brand.name, { size, colour: to, weight: 700, anchor: 'middle' }),
   )
 }
 
