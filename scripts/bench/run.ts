@@ -5,11 +5,11 @@ import { benchHome } from './home.ts'
 import { benchScrollers } from './scrollers.ts'
 import { benchOpening, benchStart } from './start.ts'
 
-const RATIO = 1.5
-const SCRIPTS = 180
-const HOME_RATIO = 2.5
+const RATIO = 1.4
+const SCRIPTS = 175
+const HOME_RATIO = 1.75
 const SHIFT = 0.1
-const PLUS = 100
+const PLUS = 75
 const OPENING = 100
 
 /** The plain web kind: what a phone loads, without the stand-in phone. */
