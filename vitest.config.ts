@@ -21,10 +21,16 @@ export default defineConfig({
     components({ dts: false, dirs: [], resolvers: [VantResolver({ importStyle: false }), kitResolver] }),
   ],
   test: {
-    environment: 'happy-dom',
-    include: ['src/**/*.test.ts', 'platform/**/*.test.ts'],
     css: false,
     // Its modules import style sheets, which Node.js can't load by itself.
     server: { deps: { inline: ['vant'] } },
+    projects: [
+      {
+        extends: true,
+        // Each file has a page of its own, but not a whole process: that takes a quarter of the time.
+        test: { name: 'app', include: ['src/**/*.test.ts'], environment: 'happy-dom', pool: 'vmThreads' },
+      },
+      { extends: true, test: { name: 'platform', include: ['platform/**/*.test.ts'] } },
+    ],
   },
 })

@@ -1,4 +1,3 @@
-// @vitest-environment node
 import { beforeEach, describe, expect, it } from 'vitest'
 import type { Commodity } from '../src/core/commerce.ts'
 import { pullLever } from './control.ts'

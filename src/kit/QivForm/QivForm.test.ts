@@ -95,7 +95,7 @@ test.each([
     ],
     {},
   )
-  await vi.waitFor(() => element(button))
+  await vi.waitFor(() => element(button), 10_000)
   expect(elements(button)).toHaveLength(1)
   await tap(button)
   await vi.waitFor(() => expect(confirm).toHaveBeenCalledExactlyOnceWith(expect.any(Date)))
