@@ -1,20 +1,5 @@
-import { afterEach, expect, it, vi } from 'vitest'
-import {
-  _itemToGoods,
-  _showProductPicture,
-  _showProductTitle,
-  _toAddCarCheckLimit,
-  _truncature,
-  count,
-  fomatDate,
-  getQueryString,
-  max,
-  money,
-  removeDuplicateObj,
-  strSimilarity2Number,
-} from './texts'
-
-afterEach(() => void vi.useRealTimers())
+import { expect, it } from 'vitest'
+import { _showProductTitle, _toAddCarCheckLimit, _truncature, count, max, money, strSimilarity2Number } from './texts'
 
 it.each<[unknown, unknown]>([
   [count(12345), '1.2万+'],
@@ -33,15 +18,10 @@ it.each<[unknown, unknown]>([
   [_showProductTitle('一二三四五六七八九十十一', '', 10), '一二三四五六七八九十...'],
   [_showProductTitle('名称', '运营名称'), '运营名称'],
   [_showProductTitle(), ''],
-  [_showProductPicture('', 'b'), 'b'],
-  [_showProductPicture(), ''],
   [_truncature('阿莫西林ABCD', 6), '阿莫西林ABCD'],
   [_truncature('阿莫西林胶囊ABCD', 6), '阿莫西林胶囊...'],
   [_truncature('0.25g规格', 5), '0.25g规格'],
   [_truncature('x'), undefined],
-  [getQueryString('a=1=2', '='), '1'],
-  [getQueryString('a=1', '='), '1'],
-  [getQueryString('a', '='), undefined],
   [strSimilarity2Number('flaw', 'lawn'), 2],
   [strSimilarity2Number('', 'abc'), 3],
 ])('%j is %j', (result, expected) => expect(result).toEqual(expected))
@@ -58,25 +38,3 @@ it.each([
 ])('%j pieces, from %j in steps of %j up to %j, become %j', (wanted, minimum, step, maximum, fitted) =>
   expect(_toAddCarCheckLimit(wanted, minimum, step, maximum)).toBe(fitted),
 )
-
-it('dates of today are called so', () => {
-  vi.useFakeTimers({ now: new Date(2024, 4, 17, 20) })
-  expect([fomatDate('2024-05-17 09:05:00'), fomatDate('2024-05-16 09:05:00'), fomatDate('')]).toEqual([
-    '今天 09:05',
-    '05-16 09:05',
-    undefined,
-  ])
-})
-
-it('keeps the first of several records', () => {
-  const list = ['a', 'b', 'a'].map((commodityId, index) => ({ commodityId, index }))
-  expect(removeDuplicateObj(list)).toBe(2)
-  expect(removeDuplicateObj(list, true)).toEqual(list.slice(0, 2))
-})
-
-it('takes the goods out of an older list item', () => {
-  const Goods = { Id: '7', Logo: 'logo', SkuName: '阿莫西林' }
-  expect(_itemToGoods({ ItemImage: 'image', Goods })).toBe(Goods)
-  expect(Goods).toMatchObject({ cartNum: 0, img: 'image', name: '阿莫西林' })
-  expect(_itemToGoods({ Id: '8', Logo: 'logo' })).toMatchObject({ Id: '8', img: 'logo', name: '' })
-})

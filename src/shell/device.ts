@@ -1,4 +1,4 @@
-import { confirm, toast } from '@/core/feedback'
+import { toast } from '@/core/feedback'
 import { $qiv } from '@/core/qiv'
 import { $auth } from '@/core/session'
 import { settings } from '@/core/settings'
@@ -72,11 +72,6 @@ export const _call = (number: string) => {
   const bridge = phone()
   if (bridge) quietly(() => bridge.call(number))
   else location.href = `tel:${number}`
-}
-
-export async function _confirm(title: string, message: string, onConfirm?: () => void, onCancel?: () => void) {
-  if (await confirm({ title, message })) onConfirm?.()
-  else onCancel?.()
 }
 
 export function _openPDF(url: string, dark = false, download = false) {

@@ -52,7 +52,6 @@ export const _goHome = (tab: number, attrs?: Attrs | null, anim?: string | null,
 
 /** Closes the top screen. With a true value both screens hear of it: `beforeRemove`, `beforeReshow`. */
 export const _back = (callHooks?: unknown) => $APP.resetPage(1000, callHooks)
-export const _goBack = () => _back()
 
 export const _remove = $APP.removePage
 export const _openPopup = $APP.newPopup
@@ -64,8 +63,3 @@ export const _getSafeTop = () => $APP.getSafeAreaTop()
 export const _getSafeBottom = () => $APP.getSafeAreaBottom()
 /** The height left below a header of `n` px. */
 export const _getSafeHeight = (n: number) => `${(viewport.height || window.innerHeight) - _getSafeTop() - n}px`
-
-export const __bearer = (): { Platform: string; Authorization?: string } => {
-  const token = $auth.getToken()
-  return { ...(token && { Authorization: `Bearer ${token}` }), Platform: 'SApp' }
-}

@@ -90,5 +90,3 @@ export async function shareToWechat(record: ShareRecord, useCommonBase = false) 
     console.log('分享失败！')
   }
 }
-
-export const shareWX = { choosePlatform, shareToWechat }
