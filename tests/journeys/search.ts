@@ -51,6 +51,47 @@ export const journeys: Journeys = {
     assert.deepEqual(await history(page), [])
   },
 
+  async 'a list keeps to its word while it is narrowed down, sorted and opened up again'(page, base) {
+    await atHome(page, base)
+    await page.evaluate(() => window.shell._go('ProductList', { keyword: '片' }))
+    await onScreen(page, 'ProductList')
+    const names = () => list(page).getByRole('heading').allInnerTexts()
+    const isSettled = () => list(page).locator('[aria-busy]').first().waitFor({ state: 'detached' })
+    const filter = async (...chips: string[]) => {
+      await list(page).getByRole('button', { name: '筛选' }).tap()
+      for (const name of chips) await page.getByRole('button', { name, exact: true }).tap()
+      await list(page).getByRole('article').first().waitFor()
+    }
+    await list(page).getByRole('article').first().waitFor()
+    const before = await names()
+
+    await filter('甲类', '活动价商品', '货源充足', '确定')
+    await list(page).getByText('已经到底啦～').waitFor()
+    const found = await ask<{ datas: { name: string }[] }>(
+      page,
+      '/query/commodity/tabulation/lazy-loading/infos?Keywords=片&HealthCareTypes=2&PriceType=2&InventoryIsEnough=true&Size=50',
+    )
+    assert.ok(found.datas.length)
+    assert.equal(await list(page).getByRole('article').count(), found.datas.length)
+
+    await filter('重置')
+    await isSettled()
+    assert.deepEqual(await names(), before)
+
+    await list(page).getByRole('button', { name: '分类' }).tap()
+    await list(page)
+      .getByRole('button', { name: /^抗感染药/ })
+      .tap()
+    await list(page).getByRole('button', { name: '确定' }).tap()
+    await list(page).getByRole('button', { name: '价格' }).tap()
+    await list(page).getByRole('article').first().waitFor()
+    const prices = (await list(page).locator('.card-price').allInnerTexts()).map((text) => parseFloat(text.slice(1)))
+    assert.deepEqual(
+      prices,
+      prices.toSorted((one, other) => one - other),
+    )
+  },
+
   async 'a scanned bar code shows its goods'(page, base) {
     await openSearch(page, base)
     await search(page).getByRole('button', { name: '扫一扫' }).tap()

@@ -41,3 +41,34 @@ export interface GoodsListQuery extends GoodsFilterCriteria {
 export const LISTS = '/query/commodity/tabulation/lazy-loading/infos'
 /** The goods of a place in the app: a zone, a floor, a coupon, a task. */
 export const SCOPED_LISTS = '/query/commodity/tabulation/lazy-loading/scope/infos'
+
+/** The question that a list begins with. Only a false value turns a state off that is on by itself. */
+export function queryOf(
+  attrs: Partial<GoodsFilterCriteria> & { keyword?: string } = {},
+  isControlMember = false,
+): GoodsListQuery {
+  const isOn = (field: 'IsInBusinessScope' | 'CanControl' | 'IsMyControl' | 'Uncontrolled') => attrs[field] !== false
+  return {
+    Size: 10,
+    Keywords: attrs.keyword ?? '',
+    OperationalClassifyId: '',
+    BrandIds: attrs.BrandIds ?? null,
+    InventoryIsEnough: attrs.InventoryIsEnough ?? '',
+    IsPromotion: attrs.IsPromotion ?? '',
+    IsInBusinessScope: isOn('IsInBusinessScope'),
+    PriceType: attrs.PriceType ?? '',
+    HealthCareTypes: attrs.HealthCareTypes ?? '',
+    isMedicalOverallPlanning: attrs.isMedicalOverallPlanning ?? '',
+    isMedicalBaseDrug: attrs.isMedicalBaseDrug ?? '',
+    isMedicalGather: attrs.isMedicalGather ?? '',
+    commodityType: attrs.commodityType ?? [],
+    isOverallPlanning: attrs.isOverallPlanning ?? [],
+    SortField: 0,
+    OrderBy: 0,
+    ...(isControlMember && {
+      CanControl: isOn('CanControl'),
+      IsMyControl: isOn('IsMyControl'),
+      Uncontrolled: isOn('Uncontrolled'),
+    }),
+  }
+}

@@ -33,6 +33,9 @@ export const catalogue = {
   MyCollection: () => import('./MyCollection/MyCollection.vue'),
   NewGoodsCollect: () => import('./NewGoodsCollect/NewGoodsCollect.vue'),
   NewGoodsCollectForm: () => import('./NewGoodsCollectForm/NewGoodsCollectForm.vue'),
+  GoodsFilterDropdown: () => import('./GoodsFilterDropdown/GoodsFilterDropdown.vue'),
+  GoodsFilterPopup: () => import('./GoodsFilterPopup/GoodsFilterPopup.vue'),
+  GoodsCategory: () => import('./GoodsCategory/GoodsCategory.vue'),
   FirstCategory: () => import('./Category/FirstCategory.vue'),
   CategoryGoods: notOpen,
 } satisfies ScreenTable
