@@ -131,10 +131,10 @@ export const $auth = {
 
 /**
  * Tells whether the session is still in the store of this moment: an answer that comes after a switch belongs to the
- * former one.
+ * former one. Before a store is entered, its division may come and go.
  */
 export function sameStore() {
-  const store = () => `${$auth.getCustomerId()} ${$auth.getDivisionId()}`
+  const store = () => $auth.getCustomerId() && `${$auth.getCustomerId()} ${$auth.getDivisionId()}`
   const here = store()
   return () => store() === here
 }

@@ -1,13 +1,15 @@
 import { appHooks } from '@/core/appHooks'
 import { getAppType } from '@/core/brand'
+import { localCache } from '@/core/localCache'
 import { read } from '@/core/request'
 import { $auth, type Division } from '@/core/session'
 import { settingRecord } from '@/core/settings'
 import { closeOpenPopups } from './popups'
 import { phone } from './NativeBridge'
 import { _go, _goHome } from './navigation'
+import { begin } from './screen'
 import { $APP } from './stack/pageStack'
-import { enterDivision, roads, type Road } from './storeEntry'
+import { enterDivision, entryKinds, type EntryKind } from './storeEntry'
 
 const GROUP_COMMAND = 'qiv:/复制此消息打开'
 
@@ -52,54 +54,68 @@ function readShare(text: string): ClipboardShareRecord | undefined {
 const openSale = (attrs: Record<string, string>) => _go('CollectiveSale', attrs, null, false, true)
 const sale = ({ commodityId, activityId }: ClipboardShareRecord) => ({ commodityId, activityId })
 
-const roadOf = (share: ClipboardShareRecord): Road => ({
-  ...roads.clipboard,
+const kindOf = (share: ClipboardShareRecord): EntryKind => ({
+  ...entryKinds.clipboard,
   path: 'CollectiveSale',
   params: sale(share),
   onList: clear,
   async arrive() {
-    $APP.removePageOtherPage()
-    if (!$APP.isHomePage()) _go('Home', {}, null, true)
+    void _go('Home', {}, null, true, true)
     await clear()
-    openSale(sale(share))
+    return openSale(sale(share))
   },
 })
 
-async function getPlatformList(share: ClipboardShareRecord) {
+async function findDivision(share: ClipboardShareRecord): Promise<boolean> {
+  const isWanted = begin()
   const answer = await read<Division[]>('/query/basics/division/all', { appType: getAppType() })
-  if (!answer.success) return
+  if (!answer.success || !isWanted()) return false
   const divisions = answer.data ?? []
   $auth.setDivisionLength(divisions.length)
   const division = divisions.find(({ id }) => String(id) === share.divisionId)
-  if (division) await enterDivision(roadOf(share), division)
-  else _go('Platform', { ...share }, null, true, true)
+  return division ? enterDivision(kindOf(share), division) : _go('Platform', { ...share }, null, true, true)
 }
 
-async function followShare(share: ClipboardShareRecord) {
+async function followShare(share: ClipboardShareRecord): Promise<boolean> {
   closeOpenPopups()
   const division = $auth.getDivision()
-  if (division && String(division.id) === share.divisionId) return enterDivision(roadOf(share), division)
-  if (!division || Number($auth.getDivisionLength()) > 1) return getPlatformList(share)
+  if (division && String(division.id) === share.divisionId) return enterDivision(kindOf(share), division)
+  if (!division || Number($auth.getDivisionLength()) > 1) return findDivision(share)
   await clear()
-  openSale({ ...sale(share), dialogType: 'nopermission', divisionName: share.divisionName })
+  return openSale({ ...sale(share), dialogType: 'nopermission', divisionName: share.divisionName })
 }
 
-let following = false
+/** `Home` shows the group that the command invites to. */
+function followCommand(password: string): Promise<boolean> {
+  return _goHome(1, { password, _isReloadPage: !$APP.isHomePage() })
+}
 
-/** Turns a share that somebody has copied into its place in the app. */
-export async function handleClipboard() {
-  if (following || !$auth.getToken()) return
-  const text = await clipBoard()?.get()
-  if (!text) return
-  if (text.startsWith(GROUP_COMMAND)) {
-    if ($auth.getCustomerId()) _goHome(1, { password: text, _isReloadPage: !$APP.isHomePage() })
-    return
-  }
+/** What it leads to, if it is meant for this app and its user can go there now. */
+function readCopied(text: string): (() => Promise<boolean>) | undefined {
+  if (text.startsWith(GROUP_COMMAND)) return $auth.getCustomerId() ? () => followCommand(text) : undefined
   const share = readShare(text)
-  if (following || share?.activityType !== 'jhs' || share.platformCode !== ownPlatformCode()) return
-  following = true
-  await followShare(share).finally(() => {
-    following = false
-  })
+  if (share?.activityType !== 'jhs' || share.platformCode !== ownPlatformCode()) return undefined
+  return () => followShare(share)
+}
+
+const holdsWork = () => $APP.history.some(({ parts }) => [...parts].some((part) => part.holdsWork?.()))
+
+const FOLLOWED = 'followedCopy'
+let isFollowing = false
+
+/**
+ * Turns what somebody has copied into its place in the app: once, although the text stays on the clipboard, and never
+ * away from something that is being paid or filled in. What led nowhere is tried again at the next chance.
+ */
+export async function handleClipboard() {
+  if (isFollowing || !$auth.getToken()) return
+  isFollowing = true
+  try {
+    const text = await clipBoard()?.get()
+    if (!text || text === localCache.getText(FOLLOWED) || holdsWork()) return
+    if (await readCopied(text)?.()) localCache.setLocal(FOLLOWED, await clipBoard()?.get())
+  } finally {
+    isFollowing = false
+  }
 }
 appHooks.handleClipboard = handleClipboard

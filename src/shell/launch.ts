@@ -73,8 +73,7 @@ const hasEntered = () => !!$auth.getToken() && (!!$auth.getCustomerId() || isTou
 
 function openFirstScreen() {
   if (!hasEntered()) return openLoginPage()
-  void handleClipboard()
-  _go('Home', {}, 'fade', true)
+  _go('Home', {}, 'fade', true, false, () => void handleClipboard())
 }
 
 function checkBearAndJump() {

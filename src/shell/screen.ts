@@ -23,6 +23,8 @@ export interface ScreenHooks {
   /** 300 ms after that. */
   showCountDownTag?(): void
   checkStatusBatStyle?(): void
+  /** Something is being paid or filled in here: what was copied to the clipboard doesn't lead away from it. */
+  holdsWork?(): boolean
   /** The screen can't be swiped away. */
   closeSwiper?: boolean
   /** `Home` alone: its tab, and its cart's reset before another screen covers it. */
@@ -85,21 +87,30 @@ export function useScreen(hooks: ScreenHooks = {}) {
 
 /**
  * What a tap begins, one at a time: further taps do nothing while `isBusy`, and however it ends, it lets go. The work
- * is told by `isWanted` whether its answer still belongs here.
+ * is told by `isWanted` whether its answer still belongs here. `drop` is for a user who chooses otherwise meanwhile:
+ * what is under way is no longer wanted, and the next may begin.
  */
 export function useAction() {
   const screen = useScreen()
   const isBusy = ref(false)
+  let latest = 0
+  function drop() {
+    latest++
+    isBusy.value = false
+  }
   return {
     isBusy,
+    drop,
     async run<T>(work: (isWanted: () => boolean) => Promise<T>): Promise<T | undefined> {
       if (isBusy.value) return undefined
+      const [own, isHere] = [++latest, screen.begin()]
       isBusy.value = true
       try {
-        return await work(screen.begin())
+        return await work(() => own === latest && isHere())
       } finally {
-        isBusy.value = false
+        if (own === latest) isBusy.value = false
       }
     },
   }
 }
+export type Action = ReturnType<typeof useAction>

@@ -1,4 +1,5 @@
 import { cartCountOf, setCartEntry } from '@/core/cartCounts'
+import { toast } from '@/core/feedback'
 import { $msgUtils } from '@/core/messages'
 import { $auth, type Division } from '@/core/session'
 import { $store } from '@/core/store'
@@ -9,16 +10,18 @@ import {
   enterMall,
   enterStore,
   entryWithoutAddress,
-  roads,
+  entryKinds,
   switchStore,
   type CustomerStore,
-  type Road,
+  type EntryKind,
   type StoreListResult,
 } from './storeEntry'
 
-const { _go, answers, sent } = vi.hoisted(() => ({
-  _go: vi.fn(async () => {}),
+const { _go, answers, meanwhile, sent } = vi.hoisted(() => ({
+  _go: vi.fn(async () => true),
   answers: {} as Record<string, unknown>,
+  /** What the user does while an answer is under way. */
+  meanwhile: {} as Record<string, () => void>,
   sent: [] as { step: string; token?: string; params: any }[],
 }))
 vi.mock('./navigation', () => ({ _go }))
@@ -26,6 +29,7 @@ vi.mock('@/core/request', () => {
   const ask = async (token: string, path: string, params: unknown) => {
     const step = path.split('/').at(-1)!
     sent.push({ step, token, params })
+    meanwhile[step]?.()
     return step in answers ? { success: true, data: answers[step] } : { success: false, code: 500 }
   }
   return { readAs: ask, writeAs: ask }
@@ -69,6 +73,7 @@ beforeEach(() => {
   vi.clearAllMocks()
   sent.length = 0
   for (const step in answers) delete answers[step]
+  for (const step in meanwhile) delete meanwhile[step]
   Object.assign(answers, {
     all: [division],
     'account-customer-infos': stores([a]),
@@ -83,8 +88,8 @@ beforeEach(() => {
   $store._toggleTouristMode(false)
 })
 
-const { hostWithStore, ...others } = roads
-const all: Record<string, Road> = { ...others, hostWithStore: hostWithStore('b') }
+const { hostWithStore, ...others } = entryKinds
+const all: Record<string, EntryKind> = { ...others, hostWithStore: hostWithStore('b') }
 
 describe("what an account's stores lead to", () => {
   const situations = [stores([a]), stores([a], [b]), stores([a, b]), stores([], [a]), stores([], [], [a]), stores([])]
@@ -97,15 +102,15 @@ describe("what an account's stores lead to", () => {
     ['host', a, a, 'StoreList', 'StoreList', 'NoStore', 'NoStore'],
     ['hostWithStore', 'NoStore', 'NoStore', b, 'NoStore', 'NoStore', 'NoStore'],
     ['register', a, 'StoreList', 'StoreList', 'StoreList', 'StoreList', 'tourist'],
-  ])('%s', (road, ...choices) => {
-    expect(situations.map((situation) => all[road].choose!(situation))).toEqual(choices)
+  ])('%s', (kind, ...choices) => {
+    expect(situations.map((situation) => all[kind].choose!(situation))).toEqual(choices)
   })
 
   it('is a look around for the brand without salesmen', async () => {
     vi.resetModules()
     vi.doMock('@/core/brand', () => ({ $isDorv: true, getAppType: () => 7 }))
-    const { roads: own } = await import('./storeEntry')
-    expect([own.login, own.wechat].map((road) => [road.phoneInQuery, road.choose(stores([]))])).toEqual([
+    const { entryKinds: own } = await import('./storeEntry')
+    expect([own.login, own.wechat].map((kind) => [kind.phoneInQuery, kind.choose(stores([]))])).toEqual([
       [true, 'tourist'],
       [true, 'tourist'],
     ])
@@ -113,10 +118,10 @@ describe("what an account's stores lead to", () => {
   })
 })
 
-describe.each(Object.keys(all))('the road %s', (name) => {
-  const road = all[name]
+describe.each(Object.keys(all))('an entry of the kind %s', (name) => {
+  const kind = all[name]
   const enter = () =>
-    name === 'address' ? switchStore({ road, division, store: b, token: 'fresh' }) : enterStore(road, division, b)
+    name === 'address' ? switchStore({ kind, division, store: b, token: 'fresh' }) : enterStore(kind, division, b)
 
   it('ends in the new store, and no longer as a tourist', async () => {
     inFormerStore()
@@ -147,14 +152,14 @@ it.each([
   ['storeList', undefined],
   ['clipboard', 'FillAddress'],
   ['host', 'FillAddress'],
-])('the road %s goes on without an answer about the address: %s', async (name, screen) => {
+])('an entry of the kind %s goes on without an answer about the address: %s', async (name, screen) => {
   delete answers['check-recieve-address']
   await enterStore(all[name], division, a)
   expect(opened()).toEqual(screen ? [screen] : [])
 })
 
 it.each([
-  ['a store', () => enterStore(roads.storeList, division, b)],
+  ['a store', () => enterStore(entryKinds.storeList, division, b)],
   ['a look around', () => enterAsTourist(division)],
 ])("shows nothing of the former store's cart and messages after %s", async (_name, enter) => {
   inFormerStore()
@@ -165,17 +170,49 @@ it.each([
   expect([$msgUtils.unreadCount, $store.cartcount, cartCountOf({ id: '9' })]).toEqual([0, 0, 0])
 })
 
+describe.each([
+  ['a sign-out', () => $auth.removeLoginDatas()],
+  ['another sign-in', () => $auth.setToken('another')],
+  ['another choice', undefined],
+])('an entry that is left by %s', (_name, leave) => {
+  it.each([
+    'all',
+    'account-customer-infos',
+    'customer-upgrade-token',
+    'check-recieve-address',
+    'switch-division-customer',
+    'sightseer-token',
+  ])('while %s is under way, changes nothing', async (step) => {
+    let isWanted = true
+    let left: unknown[] = []
+    meanwhile[step] = () => {
+      if (leave) leave()
+      else isWanted = false
+      left = session()
+    }
+    const isOurs = () => isWanted
+    await (step === 'sightseer-token' ? enterAsTourist(division, isOurs) : enterMall(entryKinds.wechat, isOurs))
+    expect([sent.at(-1)?.step, session(), $store.istouristmode, opened()]).toEqual([step, left, false, []])
+  })
+})
+
+it('an answer without a token ends the entry in words', async () => {
+  answers['customer-upgrade-token'] = null
+  expect(await enterStore(entryKinds.storeList, division, b)).toBe(false)
+  expect(toast).toHaveBeenCalledExactlyOnceWith('服务出问题了')
+})
+
 it("waits for the store's address in the former store, and carries on with the new one's token", async () => {
   inFormerStore()
   const before = session()
   answers['check-recieve-address'] = false
-  await enterStore({ ...roads.storeList, path: 'CollectiveSale' }, division, b)
+  await enterStore({ ...entryKinds.storeList, path: 'CollectiveSale' }, division, b)
   expect(JSON.stringify(_go.mock.calls)).not.toContain('fresh')
   expect([opened(), session()]).toEqual([['FillAddress'], before])
-  await switchStore(entryWithoutAddress()!)
+  await switchStore(entryWithoutAddress(b.id)!)
   expect(sent.at(-1)).toMatchObject({ step: 'switch-division-customer', token: 'fresh' })
   expect([opened().at(-1), session()[2]]).toEqual(['Home', 'b'])
-  expect(entryWithoutAddress()).toBeUndefined()
+  expect(entryWithoutAddress(b.id)).toBeUndefined()
 })
 
 describe("an account's divisions", () => {
@@ -186,17 +223,17 @@ describe("an account's divisions", () => {
     ['two', [division, former], ['Platform']],
   ])('%s', async (_name, divisions, screens) => {
     answers.all = divisions
-    await enterMall(roads.login)
+    await enterMall(entryKinds.login)
     expect(opened()).toEqual(screens)
     if (divisions.length > 1) expect(sent.map(({ step }) => step)).toEqual(['all'])
   })
 
   it("are the session's before their stores only where it has no store yet", async () => {
     answers['account-customer-infos'] = stores([a, b])
-    await enterDivision(roads.login, division)
+    await enterDivision(entryKinds.login, division)
     expect($auth.getDivisionId()).toBe('7')
     inFormerStore()
-    await enterDivision(roads.host, division)
+    await enterDivision(entryKinds.host, division)
     expect($auth.getDivisionId()).toBe('1')
   })
 })

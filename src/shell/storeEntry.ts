@@ -4,11 +4,12 @@ import { CustomerTypeCode } from '@/core/enums/base'
 import { $clearGoodsCategory } from '@/core/events'
 import { toast } from '@/core/feedback'
 import { $msgUtils } from '@/core/messages'
-import { readAs, writeAs } from '@/core/request'
+import { readAs, writeAs, type ResponseEnvelope } from '@/core/request'
 import { $auth, type Division } from '@/core/session'
 import { $store } from '@/core/store'
 import { appHooks } from '@/core/appHooks'
 import { _go } from './navigation'
+import { begin } from './screen'
 import { $APP } from './stack/pageStack'
 
 /** A store of the account, as the platform lists it. */
@@ -39,7 +40,7 @@ export interface StoreListResult {
 export type Choice = CustomerStore | 'StoreList' | 'NoStore' | 'tourist' | undefined
 
 /** A way into the mall. All take the same steps; here is where they differ. */
-export interface Road {
+export interface EntryKind {
   phoneInQuery?: boolean
   choose?: (stores: StoreListResult) => Choice
   /** Without a former store, the division's colour and name are there before its stores are. */
@@ -52,7 +53,7 @@ export interface Road {
   path?: string
   params?: Record<string, unknown>
   /** In place of opening that screen. */
-  arrive?: () => void | Promise<void>
+  arrive?: () => Promise<boolean>
   onList?: () => void | Promise<void>
 }
 
@@ -70,15 +71,15 @@ const signIn = {
   phoneInQuery: $isDorv,
   choose: leadingTo(any, $isDorv ? 'tourist' : 'NoStore'),
   addressUnknown: 'ask',
-} satisfies Road
+} satisfies EntryKind
 const host = {
   choose: leadingTo(anyDecided, 'NoStore'),
   addressUnknown: 'ask',
   keepsDivisionFirst: true,
   replacedByList: true,
-} satisfies Road
+} satisfies EntryKind
 
-export const roads = {
+export const entryKinds = {
   login: { ...signIn, keepsDivisionFirst: true },
   wechat: signIn,
   platform: { phoneInQuery: true, choose: leadingTo(anyDecided, 'NoStore'), addressUnknown: 'stop' },
@@ -99,49 +100,59 @@ export const roads = {
       (!stores.notAuthorStoreList.length && !stores.toReviewStoreList.length && sole(stores)) ||
       (any(stores) ? 'StoreList' : 'tourist'),
   },
-} satisfies Record<string, Road | ((id: string) => Road)>
+} satisfies Record<string, EntryKind | ((id: string) => EntryKind)>
 
 /** A store on the way in: its token is held here, and the session stays as it was, until the platform has switched. */
 export interface StoreEntry {
-  road: Road
+  kind: EntryKind
   division: Division
   store: CustomerStore
   token: string
 }
 let waitingForAddress: StoreEntry | undefined
 
-/** The entry that stopped for want of a receiving address; the address form carries it on. */
-export const entryWithoutAddress = () => waitingForAddress
+/** The entry that stopped for want of this store's receiving address; the address form carries it on. */
+export const entryWithoutAddress = (storeId: string) =>
+  waitingForAddress?.store.id === storeId ? waitingForAddress : undefined
+
+/**
+ * An entry belongs to the session, the page and the choice that began it: `isWanted` speaks for the latter two. Whoever
+ * signs out meanwhile, or in as somebody else, has left it too.
+ */
+const goesOn = (token: string, isWanted: () => boolean) => token === $auth.getToken() && isWanted()
+
+/** What an answer brings that has to hold a token. One that agrees and brings none is a fault, and the user is told. */
+export function withToken<T extends { accessToken: string }>(answer: ResponseEnvelope<T>): T | undefined {
+  if (answer.success && answer.data?.accessToken) return answer.data
+  if (answer.success) toast('服务出问题了')
+  return undefined
+}
 
 /**
  * From the account's divisions on. Each step ends the entry quietly when the platform refuses it: the request layer has
- * said why. Like the steps below it takes until the next screen stands, and tells whether the user is in.
+ * said why. Like the steps below it takes until the next screen stands, and tells whether one does.
  */
-export async function enterMall(road: Road): Promise<boolean> {
-  const answer = await readAs<Division[]>($auth.getToken(), '/query/basics/division/all', { appType: getAppType() })
-  if (!answer.success) return false
+export async function enterMall(kind: EntryKind, isWanted = begin()): Promise<boolean> {
+  const token = $auth.getToken()
+  const answer = await readAs<Division[]>(token, '/query/basics/division/all', { appType: getAppType() })
+  if (!answer.success || !goesOn(token, isWanted)) return false
   const divisions = answer.data ?? []
   if (!divisions[0]?.id) {
     toast('未找到授权的事业部')
     return false
   }
   $auth.setDivisionLength(divisions.length)
-  if (divisions.length === 1) return enterDivision(road, divisions[0])
-  await _go('Platform', {}, null, true)
-  return false
+  return divisions.length === 1 ? enterDivision(kind, divisions[0], isWanted) : _go('Platform', {}, null, true)
 }
 
-export async function enterDivision(road: Road, division: Division): Promise<boolean> {
-  if (road.keepsDivisionFirst && !$auth.getCustomerId()) $auth.setDivision(division)
-  const answer = await readAs<Partial<StoreListResult>>(
-    $auth.getToken(),
-    '/query/person/account/account-customer-infos',
-    {
-      divisionId: division.id,
-      ...(road.phoneInQuery && { phone: $auth.getLoginPhone() }),
-    },
-  )
-  if (!answer.success) return false
+export async function enterDivision(kind: EntryKind, division: Division, isWanted = begin()): Promise<boolean> {
+  if (kind.keepsDivisionFirst && !$auth.getCustomerId()) $auth.setDivision(division)
+  const token = $auth.getToken()
+  const answer = await readAs<Partial<StoreListResult>>(token, '/query/person/account/account-customer-infos', {
+    divisionId: division.id,
+    ...(kind.phoneInQuery && { phone: $auth.getLoginPhone() }),
+  })
+  if (!answer.success || !goesOn(token, isWanted)) return false
   const { authorStoreList, notAuthorStoreList, toReviewStoreList } = answer.data ?? {}
   const stores: StoreListResult = {
     ...answer.data,
@@ -149,39 +160,39 @@ export async function enterDivision(road: Road, division: Division): Promise<boo
     notAuthorStoreList: notAuthorStoreList ?? [],
     toReviewStoreList: toReviewStoreList ?? [],
   }
-  const choice = road.choose?.(stores)
-  if (choice === 'tourist') return enterAsTourist(division)
+  const choice = kind.choose?.(stores)
+  if (choice === 'tourist') return enterAsTourist(division, isWanted)
   if (choice === 'StoreList') {
-    await road.onList?.()
-    await _go(
-      'StoreList',
-      { division, storeData: stores, path: road.path, params: road.params },
-      null,
-      road.replacedByList,
-    )
-  } else if (choice === 'NoStore') {
-    await _go('NoStore')
-  } else if (choice) {
-    return enterStore(road, division, choice)
+    await kind.onList?.()
+    const { path, params, replacedByList } = kind
+    return _go('StoreList', { division, storeData: stores, path, params }, null, replacedByList)
   }
-  return false
+  if (choice === 'NoStore') return _go('NoStore')
+  return !!choice && enterStore(kind, division, choice, isWanted)
 }
 
-export async function enterStore(road: Road, division: Division, store: CustomerStore): Promise<boolean> {
-  const upgrade = await readAs<{ accessToken: string }>(
-    $auth.getToken(),
-    '/query/person/login/customer-upgrade-token',
-    { lobId: division.id, institutionId: store.id, APP: 1 },
-  )
-  if (!upgrade.success) return false
-  const entry: StoreEntry = { road, division, store, token: upgrade.data.accessToken }
-  const address = await readAs<boolean>(entry.token, '/query/person/customer/check-recieve-address', {
-    customerId: store.id,
+export async function enterStore(
+  kind: EntryKind,
+  division: Division,
+  store: CustomerStore,
+  isWanted = begin(),
+): Promise<boolean> {
+  const account = $auth.getToken()
+  const upgrade = await readAs<{ accessToken: string }>(account, '/query/person/login/customer-upgrade-token', {
+    lobId: division.id,
+    institutionId: store.id,
+    APP: 1,
   })
-  if (address.success && address.data) return switchStore(entry)
-  if (!address.success && road.addressUnknown === 'stop') return false
-  waitingForAddress = { ...entry, road: roads.address }
-  await _go('FillAddress', {
+  if (!goesOn(account, isWanted)) return false
+  const token = withToken(upgrade)?.accessToken
+  if (!token) return false
+  const entry: StoreEntry = { kind, division, store, token }
+  const address = await readAs<boolean>(token, '/query/person/customer/check-recieve-address', { customerId: store.id })
+  if (!goesOn(account, isWanted)) return false
+  if (address.success && address.data) return switchStore(entry, isWanted)
+  if (!address.success && kind.addressUnknown === 'stop') return false
+  waitingForAddress = { ...entry, kind: entryKinds.address }
+  return _go('FillAddress', {
     customerId: store.id,
     customerName: store.name,
     customerContact: store.contact,
@@ -189,17 +200,17 @@ export async function enterStore(road: Road, division: Division, store: Customer
     data: store,
     division,
   })
-  return false
 }
 
 /** The last step: only now the store is the session's. */
-export async function switchStore({ road, division, store, token }: StoreEntry): Promise<boolean> {
+export async function switchStore({ kind, division, store, token }: StoreEntry, isWanted = begin()): Promise<boolean> {
+  const account = $auth.getToken()
   const answer = await writeAs(token, '/usecase/person/userswitch/switch-division-customer', {
     divisionId: division.id,
     customerId: store.id,
     APP: 1,
   })
-  if (!answer.success) return false
+  if (!answer.success || !goesOn(account, isWanted)) return false
   waitingForAddress = undefined
   $auth.setToken(token, true)
   $auth.setServiceData({
@@ -215,8 +226,7 @@ export async function switchStore({ road, division, store, token }: StoreEntry):
   $auth.setDivision(division)
   $store._toggleTouristMode(false)
   forgetFormerStore()
-  await (road.arrive ? road.arrive() : arriveAt(road.path || 'Home', road.params))
-  return true
+  return kind.arrive ? kind.arrive() : arriveAt(kind.path || 'Home', kind.params)
 }
 
 /** Its messages, cart and activities are never shown as another's, not even until the new ones are there. */
@@ -243,17 +253,20 @@ export interface TouristVisit {
 
 export async function enterAsTourist(
   division: Division,
-  open: (visit: TouristVisit) => unknown = () => _go('Home'),
+  isWanted = begin(),
+  open: (visit: TouristVisit) => Promise<boolean> = () => _go('Home', {}, null, true, true),
 ): Promise<boolean> {
-  const answer = await readAs<TouristVisit>($auth.getToken(), '/query/person/login/sightseer-token', {
+  const token = $auth.getToken()
+  const answer = await readAs<TouristVisit>(token, '/query/person/login/sightseer-token', {
     lobId: division.id,
     app: 1,
   })
-  if (!answer.success) return false
-  $auth.setToken(answer.data.accessToken)
+  if (!goesOn(token, isWanted)) return false
+  const visit = withToken(answer)
+  if (!visit) return false
+  $auth.setToken(visit.accessToken)
   $auth.setDivision(division)
   $store._toggleTouristMode(true)
   forgetFormerStore()
-  await open(answer.data)
-  return true
+  return open(visit)
 }

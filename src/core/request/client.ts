@@ -24,7 +24,8 @@ interface Outgoing {
   url: string
   headers: Record<string, string>
   body?: string
-  token: string
+  /** The session that asks: its end is told by any of its answers, one under another token included. */
+  session: string
 }
 
 const RETRIES = 2
@@ -64,7 +65,7 @@ export function prepare({
     method,
     path,
     headers,
-    token,
+    session: $auth.getToken(),
     url: query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url,
     body: typeof body === 'string' ? body : JSON.stringify(body),
   }
@@ -97,20 +98,20 @@ async function exchange(
 
 /** Sends a request now. It never rejects: see `Answer`. */
 export async function deliver<T>(request: Outgoing): Promise<Answer<T>> {
-  const { path, token } = request
+  const { path, session } = request
   const isWrite = !isRead(request)
   if (isWrite) writeCount++
   const response = await exchange(request)
   if (isWrite) writeCount++
   if (!response) {
     const failure = { success: false as const, msg: '连接失败，请检查你的网络设置', code: 500 }
-    handleEnvelope(failure, path, token)
+    handleEnvelope(failure, path, session)
     return failure
   }
   const { ok, status, body } = response
-  if (!ok) handleEnvelope({ success: false, code: status }, path, token)
+  if (!ok) handleEnvelope({ success: false, code: status }, path, session)
   else if (typeof body !== 'object' || body === null) return undefined
-  else handleEnvelope(body, path, token)
+  else handleEnvelope(body, path, session)
   return body as Answer<T>
 }
 

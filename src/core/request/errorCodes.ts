@@ -62,7 +62,7 @@ export const quietUrls = [
 
 const isQuiet = (address: string) => quietUrls.some((quiet) => address.includes(quiet) || quiet.includes(address))
 
-/** What every answer goes through: its toast, and what its code asks for. `token` is the one that the request bore. */
+/** What every answer goes through: its toast, and what its code asks for. `token` is the session's that asked. */
 export function handleEnvelope(
   { success, msg, code }: { success?: boolean; msg?: string; code?: number | string },
   address: string,

@@ -1,6 +1,6 @@
 import { $auth } from '@/core/session'
 import { phone } from '@/shell/NativeBridge'
-import { enterMall, roads } from '@/shell/storeEntry'
+import { enterMall, entryKinds } from '@/shell/storeEntry'
 
 /** What the platform knows of an account that has just signed in. */
 export interface LoginResult {
@@ -43,10 +43,10 @@ export function keepAccount({
 }
 
 /** The account as a customer: its data, and on into the mall. */
-export async function loginNextStep(account: LoginResult) {
+export function loginNextStep(account: LoginResult, isWanted: () => boolean) {
   $auth.setToken(account.accessToken)
   keepAccount(account)
-  await enterMall(roads.login)
+  return enterMall(entryKinds.login, isWanted)
 }
 
 let undecided: LoginResult | undefined

@@ -15,7 +15,7 @@ const { _go, read, update, openCustomerOrder, enterMall } = vi.hoisted(() => ({
 }))
 vi.mock('@/shell/navigation', () => ({ _go }))
 vi.mock('@/shell/launch', () => ({ CheckAPPVersion: vi.fn(), openCustomerOrder }))
-vi.mock('@/shell/storeEntry', () => ({ enterMall, enterDivision: vi.fn(), roads: {} }))
+vi.mock('@/shell/storeEntry', async (original) => ({ ...(await original<object>()), enterMall }))
 vi.mock('@/core/request', async (original) => ({ ...(await original<object>()), read, readAtOnce: read, update }))
 vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(), confirm: vi.fn() }))
 
@@ -145,6 +145,11 @@ it.each([
   $auth.setToken('account')
   $auth.setResetPassoword(false)
   update.mockResolvedValue(answer)
-  await savePassword('customer-change-password', { passWord: 'abcd1234', confirmPwd: 'abcd1234' }, '修改成功')
+  await savePassword(
+    'customer-change-password',
+    { passWord: 'abcd1234', confirmPwd: 'abcd1234' },
+    '修改成功',
+    () => true,
+  )
   expect([$auth.getToken(), $auth.getResetPassoword()]).toEqual([token, flag])
 })

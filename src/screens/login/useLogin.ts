@@ -11,7 +11,8 @@ import { CheckAPPVersion, openCustomerOrder } from '@/shell/launch'
 import { phone } from '@/shell/NativeBridge'
 import { _go } from '@/shell/navigation'
 import { quietly } from '@/shell/page'
-import { enterDivision, enterMall, roads } from '@/shell/storeEntry'
+import { useAction } from '@/shell/screen'
+import { enterDivision, enterMall, entryKinds, withToken } from '@/shell/storeEntry'
 import { reactive, ref, watch } from 'vue'
 import { PASSWORD_RULE } from './passwords'
 import { beginSession, loginNextStep, undecidedAccount, type LoginResult } from './signIn'
@@ -34,7 +35,8 @@ export function useLogin(redirect?: string) {
   /** By password; otherwise by a code sent to the phone. */
   const changeLoginType = ref(true)
   const checked = ref(false)
-  const isLoging = ref(false)
+  /** One sign-in at a time, whichever way, from the tap until the next screen stands. */
+  const { isBusy: isLoging, run, drop } = useAction()
   const wrong = reactive({ phone: false, code: false, passWord: false })
   const phoneNum = ref('')
   const isShowRegister = ref(false)
@@ -73,38 +75,36 @@ export function useLogin(redirect?: string) {
           appType: getAppType(),
         })
 
-  async function goOn(account: LoginResult) {
+  async function goOn(account: LoginResult, isWanted: () => boolean) {
     const { accessToken, customerLoginType, salesmanDivision: divisionInfo, userAccount, post, userId } = account
-    beginSession(accessToken)
     $auth.setCustomerLoginType(customerLoginType)
     if (divisionInfo && customerLoginType === 2)
       return openCustomerOrder({ userAccount, post, accessToken, divisionInfo, userId })
-    if (!divisionInfo || customerLoginType !== 3) return loginNextStep(account)
+    if (!divisionInfo || customerLoginType !== 3) return loginNextStep(account, isWanted)
     undecidedAccount.keep(account)
     await _go('SwitchAccount', {}, null, true)
-  }
-
-  /** One sign-in at a time, from the tap until the next screen stands. */
-  async function whileBusy(work: () => Promise<unknown>) {
-    if (isLoging.value) return
-    isLoging.value = true
-    await work()
-    isLoging.value = false
   }
 
   async function onLogin() {
     const fault = firstFault()
     if (fault) return toast(fault)
-    await whileBusy(async () => {
+    const account = await run(async (isWanted) => {
       const answer = await signIn()
-      if (answer.success) return goOn(answer.data)
-      $auth.removeLoginDatas()
-      Object.assign(wrong, { phone: true, code: true, passWord: true })
+      if (!isWanted()) return undefined
+      const signedIn = withToken(answer)
+      if (signedIn) beginSession(signedIn.accessToken)
+      else $auth.removeLoginDatas()
+      if (!answer.success) Object.assign(wrong, { phone: true, code: true, passWord: true })
+      return signedIn
     })
+    // What follows belongs to the session that has just begun.
+    if (account) await run((isWanted) => goOn(account, isWanted))
   }
+  // Another number is another choice.
+  watch(() => login.phonenumber, drop, { flush: 'sync' })
 
-  const getPlatformList = () => whileBusy(() => enterMall(roads.wechat))
-  const getStoreList = (division: Division) => whileBusy(() => enterDivision(roads.wechat, division))
+  const getPlatformList = () => run((isWanted) => enterMall(entryKinds.wechat, isWanted))
+  const getStoreList = (division: Division) => run((isWanted) => enterDivision(entryKinds.wechat, division, isWanted))
 
   const onFocus = () => Object.assign(wrong, { phone: false, code: false, passWord: false })
 
@@ -147,6 +147,7 @@ export function useLogin(redirect?: string) {
     changeLoginType,
     checked,
     isLoging,
+    run,
     wrong,
     phoneNum,
     isShowRegister,

@@ -1,6 +1,7 @@
 import { toast } from '@/core/feedback'
 import { $lang } from '@/core/lang'
 import { $qiv } from '@/core/qiv'
+import { useAction } from '@/shell/screen'
 import { computed, onScopeDispose, ref } from 'vue'
 
 const WAIT = 60
@@ -10,7 +11,7 @@ const WAIT = 60
  * `isAllowed` comes before everything else.
  */
 export function useVerification(request: (phone: string) => Promise<boolean>, isAllowed = async () => true) {
-  const isSending = ref(false)
+  const { isBusy: isSending, run } = useAction()
   const seconds = ref(0)
   let timer: ReturnType<typeof setInterval> | undefined
   onScopeDispose(() => clearInterval(timer))
@@ -34,11 +35,7 @@ export function useVerification(request: (phone: string) => Promise<boolean>, is
   }
 
   async function getVerification(phone: string): Promise<boolean> {
-    if (isSending.value || seconds.value) return false
-    isSending.value = true
-    const sent = await ask(phone)
-    isSending.value = false
-    if (!sent) return false
+    if (seconds.value || !(await run(() => ask(phone)))) return false
     countDown()
     toast('发送成功')
     return true

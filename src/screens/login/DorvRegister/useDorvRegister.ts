@@ -4,7 +4,8 @@ import { $qiv } from '@/core/qiv'
 import { read, readAtOnce } from '@/core/request'
 import { $auth } from '@/core/session'
 import { _go } from '@/shell/navigation'
-import { enterDivision, roads, type PlatformInfo } from '@/shell/storeEntry'
+import { useAction, useScreen } from '@/shell/screen'
+import { enterDivision, entryKinds, withToken, type PlatformInfo } from '@/shell/storeEntry'
 import { computed, reactive, ref } from 'vue'
 import { beginSession, keepAccount } from '../signIn'
 import { useVerification } from '../useVerification'
@@ -25,7 +26,8 @@ const service = (name: string) => `/usecase/person/customer-register/${name}`
 export function useDorvRegister() {
   const login = reactive({ phone: '', contact: '', verifycode: '', imgCode: '' })
   const captData = ref({ captchaBase64: '', captchaId: '' })
-  const isLoging = ref(false)
+  useScreen({ holdsWork: () => true })
+  const { isBusy: isLoging, run } = useAction()
 
   async function sendImgCode() {
     $qiv.openLoading()
@@ -54,11 +56,12 @@ export function useDorvRegister() {
     if (isRegister) return _go('FinishRegister', { division: platformInfo })
     keepAccount({ ...account, userAccount: login.phone })
     toast('该手机号码已注册，将为您自动登录…', { position: 'middle', busy: true })
-    if (await enterDivision({ ...roads.register, onList: clearToast }, platformInfo)) clearToast()
+    if (await enterDivision(entryKinds.register, platformInfo)) clearToast()
   }
 
-  async function register() {
+  async function register(isWanted: () => boolean) {
     const captcha = await checkCaptcha()
+    if (!isWanted()) return undefined
     if (!captcha.success || Number(captcha.code) === -1) return sendImgCode()
     const answer = await readAtOnce<RegisterResult>(service('register'), {
       phone: login.phone,
@@ -66,16 +69,14 @@ export function useDorvRegister() {
       captcha: login.verifycode,
       platformType: PLATFORM_TYPE,
     })
-    if (answer.success) await goOn(answer.data)
+    const account = isWanted() ? withToken(answer) : undefined
+    if (account) await goOn(account)
   }
 
   async function onLogin() {
-    if (isLoging.value) return
     if (!$qiv.ValidatePhone(login.phone, 1)) return toast($lang.Login.ErrorPhoneTip)
     if (login.verifycode.length !== 6) return toast('验证码错误！')
-    isLoging.value = true
-    await register()
-    isLoging.value = false
+    await run(register)
   }
 
   return {

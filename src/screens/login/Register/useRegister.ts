@@ -4,7 +4,8 @@ import { $qiv } from '@/core/qiv'
 import { read, write } from '@/core/request'
 import { $auth } from '@/core/session'
 import { settings } from '@/core/settings'
-import { enterMall, roads } from '@/shell/storeEntry'
+import { begin, useAction, useScreen } from '@/shell/screen'
+import { enterMall, entryKinds } from '@/shell/storeEntry'
 import { reactive, ref } from 'vue'
 import { beginSession } from '../signIn'
 import { useVerification } from '../useVerification'
@@ -28,7 +29,8 @@ export function useRegister(path?: string) {
     areaid: settings.VUE_APP_REGISTER_AREA_ID,
     address: '',
   })
-  const isLoging = ref(false)
+  useScreen({ holdsWork: () => true })
+  const { isBusy: isLoging, run } = useAction()
   /** Several of them wait for the user's choice. */
   const customerList = ref<OlderCustomer[]>([])
   const verification = useVerification(
@@ -47,8 +49,9 @@ export function useRegister(path?: string) {
     ].find(([isRight]) => !isRight)?.[1] as string | undefined
 
   async function getCustomers() {
+    const isWanted = begin()
     const answer = await read<OlderCustomer[] | null>('/api_customers/Customer/GetByContact')
-    if (!answer.success) return
+    if (!answer.success || !isWanted()) return
     const customers = answer.data ?? []
     if (customers.length > 1) customerList.value = customers
     else if (customers.length) await onConfirmCustomer(customers[0])
@@ -59,19 +62,21 @@ export function useRegister(path?: string) {
   }
 
   async function onConfirmCustomer({ Id, ContactsId, CustomerType }: OlderCustomer) {
+    const isWanted = begin()
     const { success } = await read('/clientapi_contacts/Contacts/SelectCustomer', { customerid: Id })
-    if (!success) return
+    if (!success || !isWanted()) return
     $auth.setCustomerType(CustomerType)
     $auth.setLoginDatas({ CustomerId: Id, ContactsId })
     // The older services know no divisions; without one the mall has nothing to show.
-    await enterMall({ ...roads.login, path })
+    await enterMall({ ...entryKinds.login, path })
   }
 
-  async function signUp() {
+  async function signUp(isWanted: () => boolean) {
     const { success, data } = await write<{ AccessToken: string; UserId: string }>(
       '/clientapi_customer/Login/Register',
       register,
     )
+    if (!isWanted()) return
     if (!success || !data) return $auth.removeLoginDatas()
     beginSession(data.AccessToken)
     $auth.setLoginPhone(register.phone)
@@ -79,19 +84,12 @@ export function useRegister(path?: string) {
     await getCustomers()
   }
 
-  async function whileBusy(work: () => Promise<unknown>) {
-    if (isLoging.value) return
-    isLoging.value = true
-    await work()
-    isLoging.value = false
-  }
-
   async function onRegister() {
     const fault = firstFault()
     if (fault) toast(fault)
-    else await whileBusy(signUp)
+    else await run(signUp)
   }
-  const onSelectedCustomer = (customer: OlderCustomer) => whileBusy(() => onConfirmCustomer(customer))
+  const onSelectedCustomer = (customer: OlderCustomer) => run(() => onConfirmCustomer(customer))
 
   return { register, isLoging, customerList, verification, onRegister, onSelectedCustomer }
 }

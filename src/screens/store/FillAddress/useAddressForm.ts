@@ -1,9 +1,9 @@
 import { $qiv } from '@/core/qiv'
 import { readAs, writeAs } from '@/core/request'
 import { toast } from '@/core/feedback'
+import { useAction, useScreen } from '@/shell/screen'
 import { switchStore, type StoreEntry } from '@/shell/storeEntry'
 import { ref } from 'vue'
-import { useEntry } from '../useEntry'
 import { emptyRecord, whatIsMissing, type AddressRecord } from './addressRules'
 
 /** Speaks for the store on the way in; the session is still what it was. */
@@ -28,14 +28,15 @@ export function useAddressForm(entry: StoreEntry) {
   }
   void load()
 
-  const { busy, enter } = useEntry()
+  useScreen({ holdsWork: () => true })
+  const { isBusy, run } = useAction()
   const save = () =>
-    enter(async () => {
+    run(async (isWanted) => {
       const missing = whatIsMissing(record.value)
       toast(missing)
       if (missing) return false
       const saved = await writeAs<boolean>(entry.token, '/usecase/person/customer/edit-receive-address', record.value)
-      return saved.success && saved.data === true && switchStore(entry)
+      return saved.success && saved.data === true && isWanted() && switchStore(entry, isWanted)
     })
-  return { record, busy, save }
+  return { record, isBusy, save }
 }

@@ -1,14 +1,16 @@
+import { appHooks } from '@/core/appHooks'
 import { $isDorv } from '@/core/brand'
 import { toast } from '@/core/feedback'
 import { read } from '@/core/request'
 import { $auth, type Division } from '@/core/session'
 import { usePagedList } from '@/core/usePagedList'
-import { _go } from '@/shell/navigation'
+import { useScreen } from '@/shell/screen'
 import type { CustomerStore, StoreListResult } from '@/shell/storeEntry'
 import { computed, ref, shallowRef } from 'vue'
 
 /** The account's stores in a division: those that somebody has found already, or what the platform says now. */
 export function useStores(division: Division, found?: StoreListResult) {
+  const screen = useScreen()
   const stores = shallowRef<Partial<StoreListResult>>({})
   const authorised = computed(() => stores.value.authorStoreList ?? [])
   const underReview = computed(() => stores.value.toReviewStoreList ?? [])
@@ -20,15 +22,16 @@ export function useStores(division: Division, found?: StoreListResult) {
     })
 
   const list = usePagedList<CustomerStore>(async () => {
+    const isWanted = screen.begin()
     const answer = found ? { success: true, data: found } : await ask()
     if (!answer.success) return undefined
     stores.value = answer.data ?? {}
     // Stores under review keep the screen open for those alone who are in the mall already.
     const items = [...authorised.value, ...(found ? [] : underReview.value)]
-    if (!items.length) {
+    if (!items.length && isWanted()) {
       toast('未找到门店')
       $auth.removeLoginDatas()
-      _go('Login', {}, null, true)
+      appHooks.openLogin()
     }
     return { items, hasNext: false }
   })

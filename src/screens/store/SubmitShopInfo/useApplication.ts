@@ -1,12 +1,11 @@
-import { $isDorv } from '@/core/brand'
 import { toast } from '@/core/feedback'
 import { $qiv } from '@/core/qiv'
-import { read, write } from '@/core/request'
+import { read } from '@/core/request'
 import { $auth, type Division } from '@/core/session'
 import { _go } from '@/shell/navigation'
-import type { StoreListResult } from '@/shell/storeEntry'
+import { useAction, useScreen } from '@/shell/screen'
 import { reactive, ref } from 'vue'
-import { useEntry } from '../useEntry'
+import { lookAround } from '../touristVisit'
 import {
   emptyBasic,
   emptyChoice,
@@ -17,8 +16,7 @@ import {
 } from './application'
 import { useDuplicates } from './duplicates'
 import { firstFault } from './rules'
-
-const SAME_STORE = 80008
+import { findStores, submission, UNDER_REVIEW } from './submission'
 
 /** A store's application for a mall: a new one, or the refused one of `userId`. */
 export function useApplication(division?: Division, userId?: string) {
@@ -53,36 +51,32 @@ export function useApplication(division?: Division, userId?: string) {
   }
   if (userId) void loadRefused()
 
-  async function findStores() {
-    const answer = await read<StoreListResult>('/query/person/account/account-customer-infos', {
-      divisionId: division?.id,
-      phone: $isDorv ? $auth.getLoginPhone() : '',
-    })
-    hasStores.value =
-      answer.success && !!(answer.data?.toReviewStoreList?.length || answer.data?.authorStoreList?.length)
-  }
-  void findStores()
+  void findStores(division?.id).then((stores) => {
+    hasStores.value = !!(stores?.toReviewStoreList?.length || stores?.authorStoreList?.length)
+  })
 
-  const { busy, enter } = useEntry()
+  useScreen({ holdsWork: () => true })
+  const { isBusy: isVisiting, run: runVisit, drop: dropVisit } = useAction()
+  const visit = () => runVisit(async (isWanted) => division && lookAround(division, isWanted))
+
+  const send = submission((subject) => {
+    same.value = subject
+  })
+  const { isBusy: isSending, run } = useAction()
   const submit = () =>
-    enter(async () => {
+    run(async (isWanted) => {
       const fault = firstFault(form.choice, form.basic, form.licences, form.closedTypes)
       if (fault) return toast(fault)
-      const record = registerData(form.choice, form.basic, form.licences, {
+      dropVisit()
+      const application = registerData(form.choice, form.basic, form.licences, {
         divisionId: division?.id ?? '',
         phone: phone.value,
         userId,
       })
-      const check = await write('/query/person/customer/create-customer-check-v2', record)
-      if (!check.success) {
-        if (Number(check.code) === SAME_STORE) same.value = check.msg ?? ''
-        return
-      }
-      const sent = await write('/usecase/person/customer-register/supp-customer-info', record)
-      if (!sent.success) return
+      if (!(await send(application, isWanted))) return
       toast('提交成功')
-      await _go('StoreAudit', { status: 1, division })
+      if (isWanted()) await _go('StoreAudit', { status: UNDER_REVIEW, division })
     })
 
-  return { division, form, round, message, hasStores, same, checkFlag, changeType, busy, submit }
+  return { form, round, message, hasStores, same, checkFlag, changeType, isSending, submit, isVisiting, visit }
 }
