@@ -13,7 +13,6 @@ import { stateNow } from './world/state.ts'
 import './world/index.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
-const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
 type Next = (request: IncomingMessage, response: ServerResponse, next: () => void) => void
 
@@ -71,7 +70,7 @@ async function service(request: IncomingMessage, response: ServerResponse, url: 
     session?.phone || url.searchParams.get('phone') || url.searchParams.get('phonenumber') || '',
   )
   if (fault.kind === 'drop') {
-    await wait(fault.delay)
+    await fault.late
     request.socket.destroy()
     return true
   }
@@ -88,7 +87,7 @@ async function service(request: IncomingMessage, response: ServerResponse, url: 
     if (fault.refuse) throw new Refusal(fault.refuse)
     return found.service({ query, body, headers: request.headers, session })
   })
-  await wait(fault.delay)
+  await fault.late
   if (fault.kind === 'dropAnswer') request.socket.destroy()
   else if (fault.kind === 'error') send(response, fault.status, 'text/html', '<h1>upstream error</h1>')
   else if (fault.kind === 'garbage') send(response, 200, 'text/html', '<html>busy</html>')

@@ -2,16 +2,25 @@ import { $auth } from '@/core/session'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { handleClipboard } from './clipboard'
 
-const { seen, divisions } = vi.hoisted(() => ({ seen: [] as unknown[], divisions: [{ id: '7' }, { id: '8' }] }))
-vi.mock('./navigation', () => ({
-  _go: (...to: unknown[]) => void seen.push(to),
-  _goHome: (tab: number, attrs: unknown) => void seen.push(['Home', tab, attrs]),
+const { seen, divisions, page } = vi.hoisted(() => ({
+  seen: [] as unknown[],
+  divisions: [{ id: '7' }, { id: '8' }],
+  page: { isBusy: false, leads: true },
 }))
-vi.mock('./stack/pageStack', () => ({ $APP: { isHomePage: () => true, removePageOtherPage() {} } }))
+const go = (...to: unknown[]) => {
+  seen.push(to)
+  return page.leads
+}
+vi.mock('./navigation', () => ({
+  _go: async (...to: unknown[]) => go(...to),
+  _goHome: async (tab: number, attrs: unknown) => go('Home', tab, attrs),
+}))
+vi.mock('./stack/pageStack', () => ({
+  $APP: { isHomePage: () => true, history: [{ parts: new Set([{ holdsWork: () => page.isBusy }, {}]) }] },
+}))
 vi.mock('./storeEntry', () => ({
-  roads: {},
-  enterDivision: async (road: { params: unknown }, { id }: { id: string }) =>
-    void seen.push(['enter', id, road.params]),
+  entryKinds: {},
+  enterDivision: async (kind: { params: unknown }, { id }: { id: string }) => go('enter', id, kind.params),
 }))
 vi.mock('@/core/request', () => ({ read: async () => ({ success: true, data: divisions }) }))
 
@@ -36,6 +45,8 @@ const followed = async (copied: string) => {
 }
 
 beforeEach(() => {
+  localStorage.clear()
+  Object.assign(page, { isBusy: false, leads: true })
   vi.stubGlobal('phone', {
     appId: 'A0000000000001',
     require: () => ({
@@ -95,6 +106,23 @@ it('follows a share once, however often it is asked to', async () => {
   seen.length = 0
   await Promise.all([handleClipboard(), handleClipboard()])
   expect(seen).toHaveLength(1)
+})
+
+it('follows a command once, although it stays on the clipboard, and the next one too', async () => {
+  const command = (code: string) => `qiv:/复制此消息打开 ${code}`
+  expect(await followed(command('k7'))).toHaveLength(1)
+  expect(await followed(command('k7'))).toEqual([])
+  expect(await followed(command('k8'))).toHaveLength(1)
+})
+
+it('leaves alone what is being paid or filled in, and what came to nothing for the next time', async () => {
+  page.isBusy = true
+  expect(await followed(share())).toEqual([])
+  Object.assign(page, { isBusy: false, leads: false })
+  expect(await followed(share())).toHaveLength(1)
+  page.leads = true
+  expect(await followed(share())).toHaveLength(1)
+  expect(await followed(share())).toEqual([])
 })
 
 it("nobody who isn't signed in follows anything", async () => {

@@ -82,6 +82,8 @@ export const journeys: Journeys = {
       await enterAs(page, base, like)
       await page.getByText(text).first().waitFor()
       await onScreen(page, screen)
+      // Nothing of the sign-in lies under a login page.
+      if (screen === 'Login') assert.equal(await page.evaluate(() => window.shell.$APP.history.length), 1)
       await signedOut(page)
     }
     await enterAs(page, base, '13800000006')
@@ -170,10 +172,11 @@ export const journeys: Journeys = {
   async 'a forgotten password is set anew, and the old one no longer opens'(page, base) {
     await openApp(page, base)
     const phone = await accountLike(page, '13800000001')
+    await page.getByPlaceholder('请输入手机号').fill(phone)
     await tap(page, '忘记密码？')
     await onScreen(page, 'ChangePassword')
     const form = page.locator('[data-screen=ChangePassword]')
-    await form.getByPlaceholder('请输入手机号').fill(phone)
+    assert.equal(await form.getByPlaceholder('请输入手机号').inputValue(), phone)
     await tap(page, '发送验证码')
     await says(page, '发送成功')
     await form.getByPlaceholder('请输入验证码').fill('123456')
@@ -206,6 +209,11 @@ export const journeys: Journeys = {
     await tap(page, '立即绑定')
     await allow()
     await says(page, '绑定成功')
+    await tap(page, '解除绑定')
+    await page.getByText('确定要解除微信绑定吗？').waitFor()
+    await page.evaluate(() => window.standInPhone.back())
+    await page.getByText('确定要解除微信绑定吗？').waitFor({ state: 'hidden' })
+    await onScreen(page, 'WeChatBind')
     await signedOut(page)
     assert.equal(await page.getByPlaceholder('请输入手机号').inputValue(), phone)
     await agree(page)

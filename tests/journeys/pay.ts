@@ -7,7 +7,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const method = (page: Page, name: string) => page.getByRole('radio', { name })
 
 /** An order as the confirm page leaves it, and the screen on which it is paid. */
-async function toPay(page: Page, base: string, goods: CartContents = [[3, 20]], like?: string) {
+export async function toPay(page: Page, base: string, goods: CartContents = [[3, 20]], like?: string) {
   const phone = await atHome(page, base, like)
   await putInCart(page, goods)
   const cart = await ask<CartAmounts>(page, '/query/order/shopping-cart/calculate', {

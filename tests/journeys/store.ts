@@ -150,9 +150,11 @@ export const journeys: Journeys = {
     await form.getByText('是否有中医类诊疗科目', { exact: true }).tap()
     await form.getByText('没有，中医类诊疗科目').tap()
     const sent = sentTo(page, 'supp-customer-info')
+    await faults(page, { phone, path: 'supp-customer-info', dropAnswer: 1 })
     await tap(page, '提交审核')
     await onScreen(page, 'StoreAudit')
     await page.getByText('您已提交资料，请等待后台人员审核').waitFor()
+    assert.equal(sent.length, 1)
     assert.equal(JSON.parse(sent[0]!).address, '沙湾路188号')
   },
 

@@ -220,11 +220,18 @@ describe('an expired session', () => {
   it("doesn't take the next one along", async () => {
     fetcher.mockImplementation(async () => json('', 401))
     void getAction('/query/basics/x')
+    void readAs('store', '/query/basics/x')
     await settle(600)
     $auth.setToken('second')
-    void readAs('third', '/query/basics/x')
     await settle(5000)
     expect($auth.getToken()).toBe('second')
+  })
+
+  it('is told by the answer to a store on the way in, too', async () => {
+    fetcher.mockImplementation(async () => json({ success: false, code: 401 }))
+    void readAs('store', '/query/basics/x')
+    await settle(5000)
+    expect(appHooks.openLogin).toHaveBeenCalledOnce()
   })
 
   it('of a store that signed in elsewhere ends when the user has read so', async () => {

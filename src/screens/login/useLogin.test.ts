@@ -1,6 +1,6 @@
 import { toast } from '@/core/feedback'
 import { $auth } from '@/core/session'
-import { effectScope, nextTick } from 'vue'
+import { createApp, effectScope, nextTick } from 'vue'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { undecidedAccount } from './signIn'
 import { AGREE_FIRST, useLogin } from './useLogin'
@@ -19,7 +19,7 @@ vi.mock('@/shell/storeEntry', async (original) => ({ ...(await original<object>(
 vi.mock('@/core/request', async (original) => ({ ...(await original<object>()), read, readAtOnce: read, update }))
 vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(), confirm: vi.fn() }))
 
-const open = () => effectScope().run(() => useLogin())!
+const open = () => createApp({}).runWithContext(() => effectScope().run(() => useLogin())!)
 const sent = () => read.mock.calls.filter(([path]) => String(path).includes('-login-cs'))
 const account = {
   accessToken: 'account',
@@ -120,6 +120,23 @@ describe('an answer', () => {
     expect(undecidedAccount.get()?.accessToken).toBe('account')
   })
 
+  it('that brings nothing is told in words, and the button works again', async () => {
+    answerWith({ success: true, data: null })
+    const page = filled()
+    await page.onLogin()
+    expect(toast).toHaveBeenCalledExactlyOnceWith('服务出问题了')
+    expect([page.isLoging.value, $auth.getToken(), enterMall.mock.calls.length]).toEqual([false, '', 0])
+  })
+
+  it('for another number than the one that now stands there is dropped', async () => {
+    const page = filled()
+    const late = page.onLogin()
+    page.login.phonenumber = '13800000002'
+    expect(page.isLoging.value).toBe(false)
+    await late
+    expect([$auth.getToken(), enterMall.mock.calls.length]).toEqual(['', 0])
+  })
+
   it('that refuses ends the session but for the phone', async () => {
     answerWith({ success: false, msg: '账号或密码错误', data: null })
     $auth.setToken('half')
@@ -139,6 +156,7 @@ describe('an answer', () => {
 it.each([
   ['saved', { success: true, data: true }, 'account', 'true'],
   ['refused', { success: false, code: 400, msg: '不行', data: null }, '', ''],
+  ['refused without a word more', { success: false, msg: '不行' }, '', ''],
   ['without an answer', { success: false, code: 500, msg: '连接失败' }, 'account', 'false'],
   ['answered by an error page', { success: false, msg: '' }, 'account', 'false'],
 ])('a new password that is %s', async (_name, answer, token, flag) => {
