@@ -19,13 +19,14 @@ type Screen = ReturnType<typeof useScreen>
 /** What the page of each name has to offer, from its latest copy. */
 const pages: Record<
   string,
-  Screen & { sheet: Ref<boolean>; isShown: Ref<boolean>; action: ReturnType<typeof useAction> }
+  Screen & { sheet: Ref<boolean>; isShown: Ref<boolean>; choice: Ref<string>; action: ReturnType<typeof useAction> }
 > = {}
 const page = (name: string) => async () => ({
   default: {
     setup() {
       const sheet = ref(false)
-      pages[name] = { ...useScreen(), sheet, isShown: usePopup(sheet), action: useAction() }
+      const choice = ref('')
+      pages[name] = { ...useScreen(), sheet, isShown: usePopup(sheet), choice, action: useAction(choice) }
       return () => h('p', name)
     },
   },
@@ -148,6 +149,14 @@ it('what a tap begins goes once, lets go when it fails, and is wanted only in th
   expect(await run(work)).toBeUndefined()
   await expect(failing).rejects.toThrow('fault')
   expect([work.mock.calls.length, isBusy.value]).toEqual([1, false])
+
+  const wishes: (() => boolean)[] = []
+  const wait = (isWanted: () => boolean) => new Promise<void>(() => wishes.push(isWanted))
+  void run(wait)
+  pages.A.choice.value = 'another'
+  expect(isBusy.value).toBe(false)
+  void run(wait)
+  expect(wishes.map((isWanted) => isWanted())).toEqual([false, true])
 
   const wanted = [pages.A.begin(), pages.A.begin()]
   $auth.setCustomerId('another')

@@ -105,17 +105,18 @@ let isFollowing = false
 
 /**
  * Turns what somebody has copied into its place in the app: once, although the text stays on the clipboard, and never
- * away from something that is being paid or filled in. What led nowhere is tried again at the next chance.
+ * away from something that is being paid or filled in. What led nowhere is tried again at the next chance. `isAsked`:
+ * the user has just been sent here with it, for the first time or not.
  */
-export async function handleClipboard() {
+export async function handleClipboard(isAsked = false) {
   if (isFollowing || !$auth.getToken()) return
   isFollowing = true
   try {
     const text = await clipBoard()?.get()
-    if (!text || text === localCache.getText(FOLLOWED) || holdsWork()) return
+    if (!text || (text === localCache.getText(FOLLOWED) && !isAsked) || holdsWork()) return
     if (await readCopied(text)?.()) localCache.setLocal(FOLLOWED, await clipBoard()?.get())
   } finally {
     isFollowing = false
   }
 }
-appHooks.handleClipboard = handleClipboard
+appHooks.handleClipboard = () => handleClipboard()

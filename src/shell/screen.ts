@@ -1,6 +1,6 @@
 import { alert, confirm, type DialogOptions } from '@/core/feedback'
 import { sameStore } from '@/core/session'
-import { inject, onScopeDispose, provide, ref, type InjectionKey } from 'vue'
+import { inject, onScopeDispose, provide, ref, watch, type InjectionKey, type WatchSource } from 'vue'
 import { top, type PageEntry } from './stack/stack'
 
 declare module 'vue' {
@@ -87,10 +87,10 @@ export function useScreen(hooks: ScreenHooks = {}) {
 
 /**
  * What a tap begins, one at a time: further taps do nothing while `isBusy`, and however it ends, it lets go. The work
- * is told by `isWanted` whether its answer still belongs here. `drop` is for a user who chooses otherwise meanwhile:
- * what is under way is no longer wanted, and the next may begin.
+ * is told by `isWanted` whether its answer still belongs here. Where it depends on a `choice`, another one drops it: it is
+ * no longer wanted, and the next may begin.
  */
-export function useAction() {
+export function useAction(choice?: WatchSource) {
   const screen = useScreen()
   const isBusy = ref(false)
   let latest = 0
@@ -98,6 +98,7 @@ export function useAction() {
     latest++
     isBusy.value = false
   }
+  if (choice) watch(choice, drop, { flush: 'sync' })
   return {
     isBusy,
     drop,

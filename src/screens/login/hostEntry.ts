@@ -1,9 +1,9 @@
 import { $lang } from '@/core/lang'
 import { read } from '@/core/request'
 import { $auth, type Division } from '@/core/session'
+import { handleClipboard } from '@/shell/clipboard'
 import { phone } from '@/shell/NativeBridge'
 import { _go } from '@/shell/navigation'
-import { $APP } from '@/shell/stack/pageStack'
 import { useScreen } from '@/shell/screen'
 import { enterDivision, type EntryKind } from '@/shell/storeEntry'
 import { beginSession, keepAccount, type LoginResult } from './signIn'
@@ -38,7 +38,7 @@ export async function enterFromHost(kindFor: (storeId: string) => EntryKind, div
   if (!isWanted()) return
   if (!account.success || !account.data) return bridge ? _go('NoStore') : $auth.removeLoginDatas()
   keepAccount(account.data)
-  if (params?.activityType === 'jhs') return $APP.handleClipboard()
+  if (params?.activityType === 'jhs') return handleClipboard(true)
 
   const answer = await read<Division[]>('/query/basics/division/all', divisions)
   if (!isWanted()) return

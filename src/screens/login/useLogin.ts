@@ -36,7 +36,7 @@ export function useLogin(redirect?: string) {
   const changeLoginType = ref(true)
   const checked = ref(false)
   /** One sign-in at a time, whichever way, from the tap until the next screen stands. */
-  const { isBusy: isLoging, run, drop } = useAction()
+  const { isBusy: isLoging, run } = useAction(() => login.phonenumber)
   const wrong = reactive({ phone: false, code: false, passWord: false })
   const phoneNum = ref('')
   const isShowRegister = ref(false)
@@ -100,8 +100,6 @@ export function useLogin(redirect?: string) {
     // What follows belongs to the session that has just begun.
     if (account) await run((isWanted) => goOn(account, isWanted))
   }
-  // Another number is another choice.
-  watch(() => login.phonenumber, drop, { flush: 'sync' })
 
   const getPlatformList = () => run((isWanted) => enterMall(entryKinds.wechat, isWanted))
   const getStoreList = (division: Division) => run((isWanted) => enterDivision(entryKinds.wechat, division, isWanted))

@@ -1,7 +1,7 @@
 import { $isDorv } from '@/core/brand'
 import { isLost, read, write } from '@/core/request'
 import { $auth } from '@/core/session'
-import type { StoreListResult } from '@/shell/storeEntry'
+import type { CustomerStore, StoreListResult } from '@/shell/storeEntry'
 import type { registerData } from './application'
 
 const SAME_STORE = 80008
@@ -23,25 +23,23 @@ type Application = ReturnType<typeof registerData>
  * it is looked up before anything is said or sent once more.
  */
 export function submission(sameStore: (subject: string) => void) {
-  let isUnsure = false
+  /** The last one; nothing while nobody can tell. */
+  let isThere: boolean | undefined = false
 
-  /** Nothing while nobody can tell. */
-  async function isThere({ customerName, divisionId }: Application): Promise<boolean | undefined> {
+  async function lookUp({ customerName, divisionId }: Application): Promise<boolean | undefined> {
     const stores = await findStores(divisionId)
-    return (
-      stores &&
-      !!stores.toReviewStoreList?.some(({ name, status }) => name === customerName && Number(status) === UNDER_REVIEW)
-    )
+    const isOurs = ({ name, status }: CustomerStore) => name === customerName && Number(status) === UNDER_REVIEW
+    return stores && !!stores.toReviewStoreList?.some(isOurs)
   }
 
   return async (application: Application, isWanted: () => boolean): Promise<boolean> => {
-    const isKnown = isUnsure ? await isThere(application) : false
-    if (isKnown !== false) return !!isKnown
+    isThere = isThere === undefined ? await lookUp(application) : false
+    if (isThere !== false) return !!isThere
     const check = await write('/query/person/customer/create-customer-check-v2', application)
     if (!check.success && Number(check.code) === SAME_STORE) sameStore(check.msg ?? '')
     if (!check.success || !isWanted()) return false
     const sent = await write('/usecase/person/customer-register/supp-customer-info', application)
-    isUnsure = isLost(sent)
-    return sent.success || (isUnsure && !!(await isThere(application)))
+    isThere = isLost(sent) ? await lookUp(application) : sent.success
+    return !!isThere
   }
 }
