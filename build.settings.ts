@@ -31,3 +31,13 @@ export function buildSettings(brand: Brand, kind: Kind, standIn: boolean): Recor
     VUE_APP_BUILD_TIME: stamp(new Date()),
   }
 }
+
+const services = ['VUE_APP_URL', 'VUE_APP_CREDENTIAL_URL', 'VUE_APP_VIDEO_URL', 'VUE_APP_DORV_URL']
+
+/** The settings whose hosts are still the examples of `common.env`, where nobody answers. */
+export const exampleHosts = (settings: Record<string, string>) =>
+  Object.keys(settings).filter(
+    (key) =>
+      /^https?:\/\/[^/]*\.example\b|^[^/]+\.example$/.test(settings[key]) &&
+      !(settings.VUE_APP_SERVICE_ORIGIN && services.includes(key)),
+  )

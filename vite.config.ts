@@ -6,7 +6,7 @@ import pxToRem from 'postcss-pxtorem'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig, type Plugin } from 'vite'
 import { templates } from './scripts/templateLines.ts'
-import { buildSettings, type Brand, type Kind } from './build.settings.ts'
+import { buildSettings, exampleHosts, type Brand, type Kind } from './build.settings.ts'
 import { standalonePages } from './src/frames/pages.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -48,6 +48,17 @@ const versionFile = (version: string): Plugin => ({
   transformIndexHtml: () => [{ tag: 'meta', attrs: { name: '构建时间', content: version }, injectTo: 'head' }],
 })
 
+/** Whoever releases the app hears of it now, not from its users. */
+const hostCheck = (settings: Record<string, string>): Plugin => ({
+  name: 'hosts',
+  apply: 'build',
+  buildEnd() {
+    const missing = exampleHosts(settings)
+    if (missing.includes('VUE_APP_URL')) this.warn('This release reaches no platform: VUE_APP_URL names no real host.')
+    if (missing.length) this.warn(`Only examples, see settings/common.env: ${missing.join(', ')}`)
+  },
+})
+
 const ofTheApp = (id: string) => !id.includes('src/frames')
 
 const screenCount = readdirSync(here('src/screens'), { recursive: true }).filter((file) =>
@@ -86,6 +97,7 @@ export function appConfig({ brand, kind, standIn, outDir }: BuildOptions) {
       vue(templates),
       components({ dts: false, dirs: [], resolvers: [VantResolver(), kitResolver] }),
       versionFile(settings.VUE_APP_BUILD_TIME),
+      ...(standIn ? [] : [hostCheck(settings)]),
       ...(standIn && kind === 'APP' ? [standInPhone()] : []),
     ],
     css: {
@@ -113,8 +125,8 @@ export function appConfig({ brand, kind, standIn, outDir }: BuildOptions) {
             Object.fromEntries(standalonePages.map((page) => [page, here(`src/frames/${page}.html`)]))),
         },
         output: { codeSplitting: { groups: fewFiles } },
-        // The kit's tags are also reached by name.
-        checks: { ineffectiveDynamicImport: false },
+        // The kit's tags are also reached by name, and how long a build takes is no fault.
+        checks: { ineffectiveDynamicImport: false, pluginTimings: false },
       },
     },
   })
