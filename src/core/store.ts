@@ -98,7 +98,7 @@ const useAppStore = defineStore('app', () => {
       cartcount.value = count
     },
 
-    /** Divisions that the counts don't name are forgotten; nothing forgets them all. */
+    /** Keeps only the divisions that `counts` names; without it, none. */
     setProductSysInfo(counts?: GoodsCountsByDivision) {
       productSysInfo.value = Object.fromEntries(
         Object.entries(counts ?? {}).map(([division, goods]) => [

@@ -68,7 +68,7 @@ function leaveCustomerOrder() {
   else if (!$APP.history.length) openFirstScreen()
 }
 
-/** A token alone may be half a sign-in: without a chosen store, only tourists go on. */
+/** With a token but no store the sign-in wasn't finished, except for tourists, who need no store. */
 const hasEntered = () => !!$auth.getToken() && (!!$auth.getCustomerId() || isTourist())
 
 function openFirstScreen() {
@@ -165,7 +165,7 @@ function onAPIReady() {
   })
 }
 
-/** Called once the app root stands in the page: from here on the phone leads. */
+/** Called once the app is mounted. The phone's ready call then opens the first screen. */
 export function launch() {
   appHooks.openLive = openLive
   $APP.title('首页')

@@ -31,7 +31,7 @@ interface Outgoing {
 const RETRIES = 2
 const RETRY_WAIT = 100
 
-/** The command services change something at nearly every request, those sent by GET included. */
+/** Requests to `usecase/…` change something, even those sent by GET. These three don't. */
 const commandReads = ['/get-whole-order-activity', '/order-ledger', '/luckydraw']
 
 /** Only what changes nothing may go twice, or be answered from a cache. */

@@ -12,7 +12,7 @@ interface CodeRow {
   action?: (token: string) => void
 }
 
-/** The session whose end has been told: a burst of answers says the same. */
+/** The user already knows that this session is over: several answers at once report it. */
 let toldOf = ''
 
 export const errorCodeTable: CodeRow[] = [
@@ -34,11 +34,11 @@ export const errorCodeTable: CodeRow[] = [
     text: '当前账号登录已过期，请重新登录',
     action: (token) => void setTimeout(() => logoutOnExpiry(token), 1000),
   },
-  // The text of the second is no sentence but a company's name.
+  // What 66666 says is a company's name, which tells the user nothing.
   { codes: ['50000', '66666'], toast: false, text: '' },
 ]
 
-/** Their callers say themselves what has failed. */
+/** No toast for these: their callers tell the user themselves what has failed. */
 export const quietUrls = [
   '/query/pay/check-success',
   settings.VUE_APP_SERVICE_DESK_HOST,
@@ -74,7 +74,7 @@ export function handleEnvelope(
   if (token === $auth.getToken() && !isServiceDesk(address)) row?.action?.(token)
 }
 
-/** Once for a burst of expired answers, and never for a session that has begun since. */
+/** Several expired answers log out once, and those of an earlier session don't end the present one. */
 export function logoutOnExpiry(token = $auth.getToken()) {
   if (!token || token !== $auth.getToken()) return
   $auth.removeLoginDatas()

@@ -41,7 +41,7 @@ export const update = <T = any>(path: string, body?: unknown): Promise<ResponseE
 export const remove = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> =>
   asEnvelope(deleteAction<T>(path, { params }))
 
-/** A read for what a screen begins with: nobody repeats it in a hurry, so it doesn't wait to be repeated. */
+/** A read without the wait in which identical ones are joined: for what a screen begins with. */
 export const readAtOnce = <T = any>(path: string, params?: unknown): Promise<ResponseEnvelope<T>> =>
   asEnvelope(getAtOnce<T>(path, params))
 
@@ -58,7 +58,7 @@ export const readGoods = <T = any>(path: string, params?: unknown): Promise<Resp
     ? readAtOnce(path, params)
     : asEnvelope(appHooks.interceptGoodsListApi(getAtOnce<T>(path, params), path, 'get'))
 
-/** A write whose caller sends one at a time, so that there is nothing to wait for. */
+/** The same for a write whose caller sends one at a time. */
 export const writeAtOnce = <T = any>(path: string, body: unknown = {}): Promise<ResponseEnvelope<T>> =>
   asEnvelope(send<T>({ method: 'post', path, body }))
 

@@ -11,9 +11,9 @@ import { ACTIVITY_TYPE } from '@/core/commerce'
 import { read, write, type ResponseEnvelope } from '@/core/request'
 import { $auth } from '@/core/session'
 
-/** Younger data are current; up to twice … */
+/** Activities younger than this are used as they are. */
 const CURRENT = 60_000
-/** … five minutes they still serve at once, and are renewed behind the screen's back. */
+/** Up to this age they are used at once and loaded anew meanwhile; older ones are waited for. */
 const USABLE = 5 * 60_000
 /** A goods list doesn't wait longer for its activities. */
 const PATIENCE = 3000

@@ -75,14 +75,14 @@ export function regCloseEvent() {
   quietly(() => phone()?.onEngineEvent('keyback', onBackKey))
 }
 
-/** Belongs to what the user sees: a foreign page, a page in a frame window, or the top screen. */
+/** The phone's back key acts on what the user sees: a foreign page, a page in a frame window, or the top screen. */
 function onBackKey() {
   if (page.isOpenFrame) return
   if (frameState.qivFrameVisible) $qivFrame.close()
   else if (!backToPage(top())) resetPage(999, true)
 }
 
-/** Whoever goes on using the app didn't want to leave it. */
+/** Another screen has been opened since: the next back key doesn't leave the app. */
 export const forgetExit = () => {
   if (exitArmed) regCloseEvent()
 }

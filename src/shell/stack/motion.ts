@@ -49,7 +49,7 @@ export async function fromHere(slides: () => void) {
 let free = 0
 let unblock: ReturnType<typeof setTimeout> | undefined
 
-/** The second tap of a hurried finger would land on the next screen. */
+/** Ignores taps while screens change: the second tap of a double tap would hit the next screen. */
 export function blockTouches(duration: number) {
   free = Math.max(free, Date.now() + duration)
   state.touchBlocked = true

@@ -115,7 +115,7 @@ function addPage(
   if (name === 'Home') keepOnly('Home')
 }
 
-/** Everything else leaves the stack, and what is kept comes to light. */
+/** Removes every other screen and shows this one. */
 export function keepOnly(name: string) {
   const kept = find(name)
   const shown = top()
@@ -127,14 +127,14 @@ export function keepOnly(name: string) {
   remove(shown)
 }
 
-/** Settles with the refresh, its failure, or the end of everybody's patience. */
+/** Settles when the store's activities are up to date, when that has failed, or after `ACTIVITY_WAIT`. */
 const activitiesReady = (name: string) =>
   new Promise<void>((ready) => {
     setTimeout(ready, ACTIVITY_WAIT)
     appHooks.checkAndUpdateActivity(ready, ready, name)
   })
 
-/** Code that can't be fetched leaves the user where they are; where that is nowhere, they can try again. */
+/** When a screen's code can't be fetched, the user stays where they are. At the start they can only try again. */
 async function load(name: string): Promise<Component | undefined> {
   try {
     return await loadScreen(name)
@@ -146,7 +146,7 @@ async function load(name: string): Promise<Component | undefined> {
   }
 }
 
-/** Nobody is left to wonder whether their tap has counted. */
+/** Shows the loading indicator when it takes longer than `PATIENCE`. */
 async function whileBusy<T>(work: Promise<T>): Promise<T> {
   let shown = false
   const later = setTimeout(() => {
@@ -193,7 +193,7 @@ export function newPage(
     .then(async () => {
       const component = await ready
       if (asked.preparing === name) asked.preparing = ''
-      // Whoever went back meanwhile doesn't want it any more. The way home and to the login page is never in vain.
+      // Nothing opens for a screen that its user has left by a way back, except `Home` and the login page.
       if (!component || (asker?.isLeft && !isBottom(name))) return false
       addPage(name, component, attrs, anim, replace, reload, asker)
       then?.()

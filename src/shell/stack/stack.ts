@@ -61,7 +61,7 @@ export const find = (name?: string) => history.value.find(({ href }) => href ===
 export const top = () => find(state.historyOrder.at(-1)) ?? history.value.at(-1)
 export const below = () => find(state.historyOrder.at(-2)) ?? history.value.filter((entry) => entry !== top()).at(-1)
 
-/** The last opening that was carried out, and the one that is being prepared: neither is wanted twice. */
+/** The last opening that was carried out, and the one that is being prepared: a second tap for the same is ignored. */
 export const asked = { name: '', attrs: '', preparing: '' }
 
 let keys = 0

@@ -6,10 +6,10 @@ import { move } from './motion'
 import { below, hears, raise, recordAddress, top } from './stack'
 
 const EDGE = 30
-/** The view gives way to the finger at this rate. */
+/** The view moves this share of the finger's way. */
 const GIVE = 0.4
 const STILL = 8
-/** A pop-up doesn't follow the finger: so long a way means that it shall close. */
+/** A pop-up doesn't move with the finger; a swipe of this length closes it. */
 const CLOSES = 60
 const SAME_SWIPE = 500
 
@@ -31,7 +31,7 @@ function follow({ touches: [finger] }: TouchEvent) {
   }
   if (!next || isBottom(closed.href) || hears(closed, 'closeSwiper')) return
   if (!touch.offset) {
-    // A thumb that scrolls along the edge means no way back.
+    // Scrolling along the edge is no swipe back.
     touch.scrolls = dy > STILL && dy > dx
     if (touch.scrolls || dx <= 0) return
     raise(closed)
@@ -62,7 +62,7 @@ function onPopState(event: PopStateEvent) {
   else if (page) recordAddress(page.href)
 }
 
-/** The system took the touch over: nothing has been decided. */
+/** The system has taken over the touch: the page stays. */
 function cancel() {
   const moved = !!touch?.offset
   touch = undefined
