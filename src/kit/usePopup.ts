@@ -5,7 +5,7 @@ import { computed, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 
 const [HASTE, FINGER] = [600, 30]
 let last = { x: 0, y: 0, time: 0 }
-/** Hasty taps on one spot are meant for what lay there first: they don't close the pop-up that it has opened. */
+/** The second tap of a double tap that has opened a pop-up hits its overlay: it doesn't close the pop-up again. */
 document.addEventListener(
   'click',
   (event) => {

@@ -7,7 +7,7 @@ import { ask, middleAdverts, navigation, topAdverts } from '../firstContent'
 import type { NavigationItem } from '../Navigation/Navigation.vue'
 import { handleFilter } from '../reviewAccount'
 
-/** The newest good answer to a question stays; where none has come, there is nothing to wait for. */
+/** Keeps the last good answer to a question. Without one it is `nothing` after the first try. */
 function part<T>(nothing: T, question: Parameters<typeof ask>[0], isGood = (data: T) => !!data) {
   const data = shallowRef<T>()
   return {
