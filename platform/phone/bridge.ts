@@ -1,6 +1,7 @@
 import { settings } from '@/core/settings'
 import type { NativeBridge } from '@/shell/NativeBridge'
 import { version } from '../../package.json'
+import { catchBack } from './browserBack'
 import { device, insets, texts } from './device'
 import { button, h } from './dom'
 import { actionSheet, alert, APP_NAME, checkPermissions, confirm, requestPermissions, toast } from './dialogs'
@@ -52,7 +53,10 @@ export const createBridge = (view: WebView): NativeBridge => ({
   getGlobalData: <T>(key: string) => globals.get(key) as T | undefined,
   setGlobalData: (key, value) => void globals.set(key, structuredClone(value)),
 
-  onEngineEvent: (name, handler) => void view.engineEvents.set(name, handler),
+  onEngineEvent(name, handler) {
+    view.engineEvents.set(name, handler)
+    if (name === 'keyback') catchBack()
+  },
   listenAppEvent: (name, handler) => listen(view, name, handler),
   sendAppEvent: announce,
 

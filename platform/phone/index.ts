@@ -1,5 +1,6 @@
 import type { Permission } from '@/shell/NativeBridge'
 import { createBridge } from './bridge'
+import { passBackTo } from './browserBack'
 import { change } from './device'
 import { askForConsent } from './consent'
 import { allPermissions, decidePermissions } from './dialogs'
@@ -60,6 +61,7 @@ window.navigation?.addEventListener('navigate', (event) => {
 bridgesBy(createBridge)
 window.phone = createBridge(app)
 window.standInPhone = standInPhone
+passBackTo(standInPhone.back)
 lightUp()
 addPanel(standInPhone)
 document.addEventListener('DOMContentLoaded', () => window.apiready?.())

@@ -1,3 +1,4 @@
+import { releaseBack } from './browserBack'
 import { button, h } from './dom'
 import { APP_NAME } from './dialogs'
 import { cover } from './screen'
@@ -41,5 +42,6 @@ export const otherApp = (name: string, ...content: HTMLElement[]) =>
 
 export function closeApp() {
   const reopen = button('重新打开', () => location.reload())
+  releaseBack()
   cover(h('div', { className: 'phone-closed' }, h('p', {}, '应用已关闭'), reopen), () => {})
 }

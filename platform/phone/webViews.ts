@@ -87,6 +87,15 @@ function pageOf({ frame }: WebView): Window | undefined {
   }
 }
 
+/** The browser's steps back belong to the phone, so a frame goes on without adding one. */
+function keepOffHistory({ navigation, location }: Window) {
+  navigation?.addEventListener('navigate', (event) => {
+    if (event.navigationType !== 'push' || !event.cancelable || event.formData || event.downloadRequest !== null) return
+    event.preventDefault()
+    location.replace(event.destination.url)
+  })
+}
+
 function forgetPage(view: WebView) {
   view.engineEvents.clear()
   listeners = listeners.filter((listener) => listener.view !== view)
@@ -106,6 +115,7 @@ function arrived(view: WebView) {
     page.phone = makeBridge(view)
     page.apiready?.()
     page.addEventListener('hashchange', report)
+    keepOffHistory(page)
   }
   report()
 }

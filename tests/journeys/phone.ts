@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict'
 import type { Page } from 'playwright-core'
 import type {} from '../../platform/phone/index.ts'
+import { atHome, onScreen } from '../app.ts'
 
 const started = (page: Page, address: string) => page.goto(address).then(() => page.getByText('登录').first().waitFor())
 const noFrames = (page: Page) => page.waitForFunction(() => !window.standInPhone.frames().length)
@@ -14,6 +15,27 @@ export const journeys: Record<string, (page: Page, base: string) => Promise<void
     await page.getByText('应用已关闭').waitFor()
     await page.getByRole('button', { name: '重新打开' }).click()
     await page.getByText('登录').first().waitFor()
+  },
+
+  async "the browser's way back is the back key too, and leaves the page once the app has closed"(page, base) {
+    await atHome(page, base)
+    await page.evaluate(() => void window.shell._go('Msg'))
+    await onScreen(page, 'Msg')
+    await page.evaluate(() => window.phone!.openFrame({ name: 'guest', url: '/partner/live' }))
+    const guest = page.frameLocator('iframe[title=guest]')
+    await guest.getByText('领取直播间优惠券').tap()
+    await guest.getByText('正在打开优惠券').waitFor()
+
+    await page.goBack()
+    await onScreen(page, 'Home')
+    await guest.getByText('正在打开优惠券').waitFor()
+    await page.evaluate(() => window.phone!.closeFrame('guest'))
+    await page.goBack()
+    await page.getByText('再按一次返回键退出Muvora').waitFor()
+    await page.goBack()
+    await page.getByText('应用已关闭').waitFor()
+    await page.goBack()
+    assert.equal(page.url(), 'about:blank')
   },
 
   async 'pages hear of the pause before the resume, each with a handler of its own'(page, base) {
