@@ -17,7 +17,11 @@ choices.addEventListener('click', async ({ target }) => {
   if (!outcome) return
   choices.hidden = true
   state.textContent = '处理中…'
-  const response = await fetch('/platform/pay', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ paySign, merOrderId, sort, channel: '${channel}', outcome }) })
+  const response = await fetch('/platform/pay', {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ paySign, merOrderId, sort, channel: '${channel}', outcome }),
+  })
   const answer = await response.json().catch(() => ({}))
   const problem = !response.ok || answer.success === false
   state.textContent = problem ? answer.error || answer.msg || '支付没有完成' : outcome === 'paid' ? '支付成功' : '支付失败'
@@ -54,7 +58,7 @@ export const money = {
       title: '收银台',
       channel: 'aliPay',
       accent: '#1677ff',
-      after: `state.insertAdjacentHTML('afterend', '<p><button type="button" class="plain" data-tell="" data-fields="{}">返回</button></p>')`,
+      after: `state.insertAdjacentHTML('afterend', ${JSON.stringify(teller('返回', '', {}, 'plain').text)})`,
     }),
   'bank-loan': (url: URL) =>
     ordered(url)
@@ -109,7 +113,7 @@ export const money = {
       `,
     })
   },
-  /** Closes the frame that its address names, and gives the back key back to the app. */
+  /** Closes its frame, tells whoever its address names, and gives the back key back to the app. */
   'loan-closed': () =>
     site({
       title: '返回商城',
@@ -124,7 +128,7 @@ window.apiready = () => {
   const name = new URLSearchParams(location.search).get('closeXSD')
   if (name) phone.sendAppEvent(name, {})
   phone.sendAppEvent('XSDcloseEvent', {})
-  phone.closeFrame(name || undefined)
+  phone.closeFrame()
 }`,
     }),
 }

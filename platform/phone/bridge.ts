@@ -26,7 +26,7 @@ import {
 const prefs = texts('prefs')
 const globals = new Map<string, unknown>()
 
-/** What one page of this phone is given as `phone`. */
+/** All that this phone can do, for the app and its own pages. */
 export const createBridge = (view: WebView): NativeBridge => ({
   get systemType() {
     return device.system
@@ -111,3 +111,9 @@ export const createBridge = (view: WebView): NativeBridge => ({
 
   require: (name) => modules[name],
 })
+
+/** What a partner's page needs: what it was opened with, events, and the way to close itself. */
+export function createGuestBridge(view: WebView): Partial<NativeBridge> {
+  const { pageParam, safeArea, onEngineEvent, listenAppEvent, sendAppEvent } = createBridge(view)
+  return { pageParam, safeArea, onEngineEvent, listenAppEvent, sendAppEvent, closeFrame: () => close(view) }
+}

@@ -1,5 +1,5 @@
 import type { Permission } from '@/shell/NativeBridge'
-import { createBridge } from './bridge'
+import { createBridge, createGuestBridge } from './bridge'
 import { passBackTo } from './browserBack'
 import { change } from './device'
 import { askForConsent } from './consent'
@@ -58,7 +58,7 @@ window.navigation?.addEventListener('navigate', (event) => {
   openMiniProgram(page.includes('?') ? page : `${page}?${searchParams.get('query') ?? ''}`, 'aliPay')
 })
 
-bridgesBy(createBridge)
+bridgesBy({ own: createBridge, guest: createGuestBridge })
 window.phone = createBridge(app)
 window.standInPhone = standInPhone
 passBackTo(standInPhone.back)

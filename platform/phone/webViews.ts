@@ -29,9 +29,14 @@ interface Listener {
   handler: (extra: any) => void
 }
 
-let makeBridge: (view: WebView) => NativeBridge
-export const bridgesBy = (make: typeof makeBridge) => {
-  makeBridge = make
+/** What a page is given as `phone`: the app's own pages all of it, a partner's page what concerns it. */
+interface Bridges {
+  own: (view: WebView) => NativeBridge
+  guest: (view: WebView) => Partial<NativeBridge>
+}
+let bridges: Bridges
+export const bridgesBy = (make: Bridges) => {
+  bridges = make
 }
 
 const surface = h('div', { className: 'phone-layer' })
@@ -75,8 +80,9 @@ export function announce(name: string, extra: Record<string, unknown> = {}) {
   for (const listener of listeners) if (listener.name === name) call(listener.handler, JSON.parse(copy))
 }
 
+const ownPages = new URL('src/frames/', document.baseURI).href
 const absolute = (url: string) =>
-  new URL((standalonePages as readonly string[]).includes(url) ? `src/frames/${url}.html` : url, document.baseURI).href
+  (standalonePages as readonly string[]).includes(url) ? `${ownPages}${url}.html` : new URL(url, document.baseURI).href
 
 /** The page's own window, where the browser lets us in. */
 function pageOf({ frame }: WebView): Window | undefined {
@@ -112,7 +118,7 @@ function arrived(view: WebView) {
   view.element.querySelector('.phone-progress')?.remove()
   if (failed) view.element.append(h('div', { className: 'phone-progress failed' }, '页面加载失败，请检查网络设置'))
   else if (page) {
-    page.phone = makeBridge(view)
+    Object.assign(page, { phone: bridges[page.location.href.startsWith(ownPages) ? 'own' : 'guest'](view) })
     page.apiready?.()
     page.addEventListener('hashchange', report)
     keepOffHistory(page)

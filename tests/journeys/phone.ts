@@ -61,6 +61,7 @@ export const journeys: Record<string, (page: Page, base: string) => Promise<void
     await page.evaluate(() => window.page.openNuxShop!('nuxShop', { url: '/partner/mall', account: '13800000001' }))
     const mall = page.frameLocator('iframe[title=kavShop]')
     await mall.getByText('13800000001').waitFor()
+    assert.equal(await mall.locator('body').evaluate(() => 'getPrefs' in window.phone!), false)
     await page.evaluate(() => window.standInPhone.back())
     await page.getByText('该操作将关闭Kavemi商城!').waitFor()
     await page.getByRole('button', { name: '取消' }).click()
