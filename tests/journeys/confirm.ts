@@ -105,7 +105,7 @@ export const journeys: Journeys = {
       [{ dropAnswer: 1 }, '未收到下单结果，请到“我的订单”查看'],
     ] as const) {
       await store.settle()
-      await faults(page, { phone: store.phone, path: '/usecase/order/submit', delay: 800, ...bad })
+      await faults(page, { phone: store.phone, path: '/usecase/order/submit', delay: 2500, ...bad })
       await tap(page, payButton(page))
       await withoutInvoice(page)
       await tap(page, screen(page, 'NewConfirmOrder').getByLabel('返回'))
