@@ -14,25 +14,31 @@ export interface Wish {
 export const asPrice = (value: string) => (value === '' ? '' : fixed(Number(value) || 0))
 export const asCount = (value: string) => (value === '' ? '' : String(Math.floor(Number(value) || 0)))
 
-const isAboveZero = (value: string) => value === '' || Number(value) > 0
-const aboveZero = { validator: isAboveZero, message: '请输入大于0的数值' }
-const required = { required: true, message: '' }
-
 interface WishField {
   name: keyof Wish
   label: string
-  type?: 'number'
-  rules?: object[]
+  required?: boolean
+  isNumber?: boolean
   format?: (value: string) => string
 }
 export const wishFields: WishField[] = [
-  { name: 'Name', label: '药品名称', rules: [required] },
-  { name: 'Specification', label: '药品规格', rules: [required] },
-  { name: 'SupplyPrice', label: '药品供货价', type: 'number', rules: [required, aboveZero], format: asPrice },
-  { name: 'MonthlySales', label: '药品月销量', type: 'number', rules: [required, aboveZero], format: asCount },
+  { name: 'Name', label: '药品名称', required: true },
+  { name: 'Specification', label: '药品规格', required: true },
+  { name: 'SupplyPrice', label: '药品供货价', required: true, isNumber: true, format: asPrice },
+  { name: 'MonthlySales', label: '药品月销量', required: true, isNumber: true, format: asCount },
   { name: 'Manufacturer', label: '生产厂家' },
-  { name: 'RetailPrice', label: '药品零售价', type: 'number', rules: [aboveZero], format: asPrice },
+  { name: 'RetailPrice', label: '药品零售价', isNumber: true, format: asPrice },
 ]
+
+/** The first field that can't stay as it is; what is missing needs no words. */
+export function problemOf(wish: Wish): { name: keyof Wish; text: string } | undefined {
+  for (const { name, required, isNumber } of wishFields) {
+    if (required && !wish[name]) return { name, text: '' }
+    if (isNumber && wish[name] && !(Number(wish[name]) > 0)) return { name, text: '请输入大于0的数值' }
+  }
+  return undefined
+}
+
 export const emptyWish = (): Wish => ({
   Name: '',
   Specification: '',
