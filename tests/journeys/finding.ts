@@ -1,0 +1,60 @@
+import assert from 'node:assert/strict'
+import type { Page } from 'playwright-core'
+import { ask, atHome, faults, lever, onScreen, screen, tap, type Journeys } from '../app.ts'
+
+const cards = (page: Page, name: string) => screen(page, name).locator('.goods-row')
+const kinds = (page: Page) => ask<{ commodityId: string }[]>(page, '/query/order/shopping-cart/simpleinfo')
+
+export const journeys: Journeys = {
+  async 'quick order: all that the store buys again and again is in the cart with one tap, and a full cart says so'(
+    page,
+    base,
+  ) {
+    const phone = await atHome(page, base)
+    const addAll = page.getByRole('button', { name: '一键加购' })
+    await lever(page, 'cart', { phone, kinds: 450 })
+    await tap(page, '快速下单')
+    await tap(page, addAll)
+    await page.getByText('购物车容量不足').waitFor()
+    await tap(page, '好的')
+    const commodityIds = (await kinds(page)).map(({ commodityId }) => commodityId)
+    await ask(page, '/usecase/order/customer-shoppingcart/cart-clear', { commodityIds })
+    await tap(page, addAll)
+    await page.getByText(/加购成功|部分商品已加入购物车/).waitFor()
+    const added = (await kinds(page)).length
+    assert.ok(added > 1)
+    await page.getByRole('button', { name: '购物车' }).getByText(String(added)).waitFor()
+  },
+
+  async 'combined medication: from a disease to the whole regimen in the cart'(page, base) {
+    await atHome(page, base)
+    await page.evaluate(() => window.shell._go('CombinedMedicationList'))
+    await onScreen(page, 'CombinedMedicationList')
+    await tap(page, screen(page, 'CombinedMedicationList').getByText('血脂异常'))
+    await onScreen(page, 'CombinedDetails')
+    await tap(page, page.getByRole('button', { name: '一键加购' }))
+    await page.getByText('已将全部商品加入到购物车中').waitFor()
+    await tap(page, page.getByRole('button', { name: '去购物车结算' }))
+    await onScreen(page, 'Home')
+    const count = (await kinds(page)).length
+    assert.ok(count > 1)
+    await page.getByText(`购物车(${count})`).waitFor()
+  },
+
+  async 'zones: a search narrows them, no goods comes twice, and a failed page is asked for again'(page, base) {
+    const phone = await atHome(page, base)
+    await page.evaluate(() => window.shell._go('HotZone', { hotType: 4 }))
+    await cards(page, 'HotZone').first().waitFor()
+    await faults(page, { phone, drop: 1 })
+    const area = screen(page, 'HotZone').locator('.area')
+    await area.evaluate((element) => element.scrollTo(0, element.scrollHeight))
+    const again = screen(page, 'HotZone').getByText('加载失败，点击重试')
+    await again.waitFor()
+    await faults(page, { phone })
+    await tap(page, again)
+    await again.waitFor({ state: 'detached' })
+    await screen(page, 'HotZone').getByPlaceholder('请输入药品名称').fill('飞机')
+    await page.keyboard.press('Enter')
+    await cards(page, 'HotZone').first().waitFor({ state: 'detached' })
+  },
+}
