@@ -1,11 +1,31 @@
 import assert from 'node:assert/strict'
 import type { Page } from 'playwright-core'
 import { ask, atHome, faults, lever, onScreen, screen, tap, type Journeys } from '../app.ts'
+import { swipe } from './stack.ts'
 
 const cards = (page: Page, name: string) => screen(page, name).locator('.goods-row')
 const kinds = (page: Page) => ask<{ commodityId: string }[]>(page, '/query/order/shopping-cart/simpleinfo')
 
 export const journeys: Journeys = {
+  async 'categories: past the end of one lies the next, empty ones are passed over, and back leads back'(page, base) {
+    await atHome(page, base)
+    await tap(page, '全部商品')
+    await page.locator('.popup-advert').getByLabel('关闭').tap()
+    const strip = page.locator('.category-tile[aria-pressed=true]')
+    await tap(page, '个人护理')
+    await page.getByText('已经到底啦～继续滑动切换到下一个分类').waitFor()
+    await swipe(page, [260, 600], [0, -200])
+    await strip.getByText('西药').waitFor()
+    await tap(page, '中成药')
+    await strip.getByText('中成药').waitFor()
+    await tap(page, '民族药')
+    await page.locator('.sidebar [aria-current=true]').getByText('民族药').waitFor({ state: 'detached' })
+    await tap(page, '中成药')
+    await cards(page, 'Home').first().waitFor()
+    await swipe(page, [260, 400], [0, 200])
+    await strip.getByText('西药').waitFor()
+  },
+
   async 'quick order: all that the store buys again and again is in the cart with one tap, and a full cart says so'(
     page,
     base,

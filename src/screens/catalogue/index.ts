@@ -37,5 +37,6 @@ export const catalogue = {
   GoodsFilterPopup: () => import('./GoodsFilterPopup/GoodsFilterPopup.vue'),
   GoodsCategory: () => import('./GoodsCategory/GoodsCategory.vue'),
   FirstCategory: () => import('./Category/FirstCategory.vue'),
+  Category: () => import('./Category/Category.vue'),
   CategoryGoods: notOpen,
 } satisfies ScreenTable
