@@ -224,3 +224,6 @@ declare global {
 
 /** The phone's bridge; nothing in a plain browser. */
 export const phone = (): NativeBridge | undefined => window.phone
+
+/** For what a browser can't do. */
+export const ONLY_ON_PHONE = '请在手机端打开'

@@ -4,10 +4,12 @@ import { $auth } from '@/core/session'
 import { settings } from '@/core/settings'
 import { phone, type Permission } from './NativeBridge'
 import { $qivFrame } from './frameWindow'
+import { openOutside } from './outside'
 import { askPermissions, quietly } from './page'
 import { pickPicture } from './pickPicture'
 import { $popup } from './topLine'
 import { uploadToOss, UPLOAD_FAILED, type Bucket } from './upload'
+import { loadPlayer } from './vendorScripts'
 
 export { _dataURLtoFile } from './pickPicture'
 
@@ -74,23 +76,22 @@ export const _call = (number: string) => {
   else location.href = `tel:${number}`
 }
 
-export function _openPDF(url: string, dark = false, download = false) {
-  const bridge = phone()
-  if (!bridge) return void window.open(url)
-  const reader = quietly(() => bridge.require('pdfReader'))
-  if (reader && !download) return reader.open({ url, closeTitle: '关闭' })
-  bridge.openFrame({
-    name: 'pdf',
-    url: 'pdf',
-    enter: 'bottom',
-    duration: 200,
-    pageParam: { pdf: url, dark, download },
-    background: '#000000',
-    editable: false,
-    bounce: false,
-    scroll: false,
+export const _openPDF = (address: string, dark = false, download = false) =>
+  void openOutside(address, (pdf, bridge) => {
+    const reader = quietly(() => bridge.require('pdfReader'))
+    if (reader && !download) return reader.open({ url: pdf, closeTitle: '关闭' })
+    bridge.openFrame({
+      name: 'pdf',
+      url: 'pdf',
+      enter: 'bottom',
+      duration: 200,
+      pageParam: { pdf, dark, download },
+      background: '#000000',
+      editable: false,
+      bounce: false,
+      scroll: false,
+    })
   })
-}
 
 export function _saveMediaToAlbum(url: string) {
   const bridge = phone()
@@ -125,8 +126,8 @@ declare global {
   }
 }
 
-/** The video vendor's player in an element of the page; nothing before its script has loaded. */
-export function _createAliPlay(
+/** The video vendor's player in an element of the page; nothing where its script can't be had. */
+export async function _createAliPlay(
   id: string,
   vid: string,
   cover: string,
@@ -134,6 +135,7 @@ export function _createAliPlay(
   playauth = '',
   ready?: (player: Player) => void,
 ) {
+  await loadPlayer().catch(console.warn)
   return (
     window.Aliplayer &&
     new window.Aliplayer(

@@ -67,8 +67,9 @@ test('a closed window leaves neither its title nor its callback to the next one'
 })
 
 test('without a phone the page opens in the browser', () => {
-  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  const replace = vi.fn()
+  vi.spyOn(window, 'open').mockReturnValue({ document: {}, location: { replace } } as never)
   $qivFrame.open({ name: 'commonFrame', url })
-  expect(open).toHaveBeenCalledWith(url)
+  expect(replace).toHaveBeenCalledWith(url)
   expect(frameState.qivFrameVisible).toBe(false)
 })

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
-import { phone, type FrameReport } from './NativeBridge'
+import { phone, type FrameReport, type NativeBridge } from './NativeBridge'
+import { openOutside } from './outside'
 import { isTouristBlocked } from './touristGuard'
 
 export interface FrameWindowOptions {
@@ -42,6 +43,31 @@ export const frameTop = () =>
     ? Math.max(frameState.outTop, frameState.safeTop) + TITLE
     : frameState.safeTop + frameState.outTop + frameState.offsetTop + 16
 
+function openInFrame(options: FrameWindowOptions, bridge: NativeBridge) {
+  const { name, url, callback } = options
+  if (options.closeCallback) closeCallback = options.closeCallback
+  void bridge.clearCache()
+  for (const key of ['type', 'name', 'title', 'url', 'scaleEnabled'] as const)
+    if (key in options) Object.assign(frameState, { [key]: options[key] })
+  frameState.outTop = bridge.winHeight - window.innerHeight
+  frameState.safeTop = bridge.safeArea.top
+  frameState.offsetTop = frameState.outTop > 0 ? 16 : 48
+  frameState.qivFrameVisible = true
+  bridge.openFrame({
+    name,
+    url: stampAddress(url),
+    pageParam: options.pageParam ?? {},
+    rect: { x: 0, y: frameTop() },
+    zoom: frameState.scaleEnabled,
+    enter: frameState.type === 'window' ? 'right' : 'bottom',
+    scrollToTop: true,
+    editable: true,
+    reload: true,
+    background: '#FFFFFF',
+  })
+  if (callback) bridge.onFrameClient(name, callback)
+}
+
 export const $qivFrame = {
   open(options: Partial<FrameWindowOptions> = {}) {
     if (isTouristBlocked('', 'outside')) return
@@ -51,29 +77,7 @@ export const $qivFrame = {
     if (callback && typeof callback !== 'function') throw new Error('监听回调参数 callback 必须为 function')
     if (options.closeCallback && typeof options.closeCallback !== 'function')
       throw new Error('关闭回调参数 closeCallback 必须为 function')
-    if (options.closeCallback) closeCallback = options.closeCallback
-    const bridge = phone()
-    if (!bridge) return void window.open(url)
-    void bridge.clearCache()
-    for (const key of ['type', 'name', 'title', 'url', 'scaleEnabled'] as const)
-      if (key in options) Object.assign(frameState, { [key]: options[key] })
-    frameState.outTop = bridge.winHeight - window.innerHeight
-    frameState.safeTop = bridge.safeArea.top
-    frameState.offsetTop = frameState.outTop > 0 ? 16 : 48
-    frameState.qivFrameVisible = true
-    bridge.openFrame({
-      name,
-      url: stampAddress(url),
-      pageParam: options.pageParam ?? {},
-      rect: { x: 0, y: frameTop() },
-      zoom: frameState.scaleEnabled,
-      enter: frameState.type === 'window' ? 'right' : 'bottom',
-      scrollToTop: true,
-      editable: true,
-      reload: true,
-      background: '#FFFFFF',
-    })
-    if (callback) bridge.onFrameClient(name, callback)
+    void openOutside(url, (address, bridge) => openInFrame({ ...options, name, url: address }, bridge))
   },
   close(name = '') {
     phone()?.closeFrame(name || frameState.name)

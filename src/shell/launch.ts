@@ -1,20 +1,22 @@
 import { appHooks } from '@/core/appHooks'
 import { getBrandPlatform } from '@/core/brand'
 import { $qiv } from '@/core/qiv'
+import { encodePart } from '@/core/request/query'
 import { $auth } from '@/core/session'
 import { settings } from '@/core/settings'
 import { $store } from '@/core/store'
 import { handleClipboard } from './clipboard'
 import { openLive } from './liveRoom'
+import { catchMarkupLinks } from './markupLinks'
 import { FRAME_FAILED, phone } from './NativeBridge'
 import { _go } from './navigation'
+import { openOutside } from './outside'
 import { quietly } from './page'
 import { addResumeEvent } from './resumeEvents'
 import { $APP } from './stack/pageStack'
 import { followTouches } from './stack/swipe'
 
 const FADE = 500
-const LATE_SCRIPTS = 5000
 
 const isTourist = () => Number($auth.getIstouristmode()) === 1
 
@@ -29,30 +31,28 @@ export async function openCustomerOrder(params: Record<string, unknown>) {
   const { name, id } = getBrandPlatform()
   const all: Record<string, unknown> = { ...params, appName: name, appId: id }
   $auth.setCustomerOrderInfo(all)
-  const bridge = phone()
-  if (!bridge) {
-    const query = Object.entries(all).map(
-      ([key, value]) =>
-        `${key}=${encodeURIComponent(typeof value === 'object' ? JSON.stringify(value) : String(value ?? ''))}`,
-    )
-    return void window.open(`${settings.VUE_APP_SALES_ORDER_H5}?${query.join('&')}`)
-  }
-  await bridge.clearCache()
-  bridge.openFrame({
-    name: 'customerOrder',
-    url: settings.VUE_APP_SALES_ORDER_H5,
-    pageParam: all,
-    reload: true,
-    background: '#FFFFFF',
-    editable: true,
-    keyboardMode: 'pan',
-    progress: '加载中',
-    scrollToTop: true,
-  })
-  page.isOpenFrame = true
-  bridge.onFrameClient('customerOrder', ({ state }) => {
-    // A site that hasn't loaded can't close itself.
-    if (state === FRAME_FAILED) bridge.onEngineEvent('keyback', leaveCustomerOrder)
+  const query = Object.entries(all).map(
+    ([key, value]) => `${key}=${encodePart(typeof value === 'object' ? JSON.stringify(value) : value)}`,
+  )
+  const site = settings.VUE_APP_SALES_ORDER_H5
+  await openOutside(phone() ? site : `${site}?${query.join('&')}`, async (url, bridge) => {
+    await bridge.clearCache()
+    bridge.openFrame({
+      name: 'customerOrder',
+      url,
+      pageParam: all,
+      reload: true,
+      background: '#FFFFFF',
+      editable: true,
+      keyboardMode: 'pan',
+      progress: '加载中',
+      scrollToTop: true,
+    })
+    page.isOpenFrame = true
+    bridge.onFrameClient('customerOrder', ({ state }) => {
+      // A site that hasn't loaded can't close itself.
+      if (state === FRAME_FAILED) bridge.onEngineEvent('keyback', leaveCustomerOrder)
+    })
   })
 }
 
@@ -137,20 +137,6 @@ function onWindowResize(height: number, mode: 'blur' | 'focus') {
   }
 }
 
-/** The player and the map are large and never wanted at once. */
-function loadDeferredScripts() {
-  const { VUE_APP_PLAYER_URL: player, VUE_APP_MAP_URL: map, VUE_APP_MAP_KEY: key } = settings
-  setTimeout(() => {
-    if (player) {
-      document.head.append(
-        Object.assign(document.createElement('link'), { rel: 'stylesheet', href: `${player}/2.8.2/player.css` }),
-      )
-      void page.addJs(`${player}/2.8.2/player.js`).catch(console.warn)
-    }
-    if (map) void page.addJs(`${map}?v=3.0&ak=${encodeURIComponent(key)}`).catch(console.warn)
-  }, LATE_SCRIPTS)
-}
-
 function onAPIReady() {
   quietly(() => {
     Object.defineProperty(window, 'processenv', { value: { ...settings }, configurable: true })
@@ -170,7 +156,7 @@ export function launch() {
   appHooks.openLive = openLive
   $APP.title('首页')
   followTouches()
-  loadDeferredScripts()
+  catchMarkupLinks()
   $qiv.clearLoading()
   Object.assign(page, { onAPIReady, onPageFocus, onWindowResize, reshow: () => $APP.checkLastPageStatusBar() })
   if (page.isReady) page.realReady()

@@ -28,11 +28,9 @@ const answers = (data: unknown, rest = {}) =>
   vi.mocked(read).mockResolvedValue({ success: true, data, ...rest } as never)
 let listeners: Record<string, ((extra: unknown) => void)[]>
 const openFrame = vi.fn()
-const openWindow = vi.fn()
 
 beforeEach(() => {
   vi.clearAllMocks()
-  vi.stubGlobal('open', openWindow)
   vi.stubGlobal('page', { isOpenFrame: false, openNuxShop: vi.fn() })
   vi.spyOn($qivFrame, 'open').mockImplementation(() => {})
   vi.spyOn($qivFrame, 'close').mockImplementation(() => {})
@@ -189,20 +187,17 @@ describe('an inner link opens', () => {
       url: 'https://granules.example/in?s=a%2Bb%2Fc%3D',
     })
     expect(page.isOpenFrame).toBe(true)
-    delete window.phone
-    await _jumpTo({ ...item, innerLinkType: 20 })
-    expect(openWindow).toHaveBeenCalledWith('https://granules.example/in?s=a%2Bb%2Fc%3D')
   })
 
   it("the mall, once the store's salesman is known", async () => {
-    answers('https://mall.example')
+    answers('https://mall.example/')
     await _jumpTo({ ...item, innerLinkType: 12 })
     expect(page.openNuxShop).not.toHaveBeenCalled()
     $auth.setLoginPhone('13800000000')
     $store._setCustomerContact({ saleman: { id: 's1', salesmanName: '', phone: '', idCard: '' } })
     await _jumpTo({ ...item, innerLinkType: 12 })
     expect(page.openNuxShop).toHaveBeenCalledWith('nuxShop', {
-      url: 'https://mall.example',
+      url: 'https://mall.example/',
       account: '13800000000',
       salerId: 's1',
       clinicId: '42',

@@ -1,7 +1,6 @@
 import { LinkType, LinkTypeCode, MyCenterLinkType, NewLinkType, TopicEnum } from '@/core/enums/base'
 import { $omitEvt } from '@/core/events'
 import { toast } from '@/core/feedback'
-import { $qiv } from '@/core/qiv'
 import { read } from '@/core/request'
 import { encodePart } from '@/core/request/query'
 import { $auth } from '@/core/session'
@@ -10,7 +9,8 @@ import { phone, type FrameOptions } from './NativeBridge'
 import { $qivFrame } from './frameWindow'
 import { openLive } from './liveRoom'
 import { _go } from './navigation'
-import { quietly } from './page'
+import { openOutside, webAddress } from './outside'
+import { begin, whileLoading } from './screen'
 import { $APP } from './stack/pageStack'
 import { isTouristBlocked } from './touristGuard'
 
@@ -90,19 +90,28 @@ function specialTopic({ item, kind, storey }: Link): Target {
 }
 
 /** Partner pages that own the whole window until they report that they have closed. */
-function openForeignFrame(options: FrameOptions) {
-  const bridge = phone()
-  if (!bridge) return void window.open(options.url)
-  bridge.openFrame({ zoom: false, editable: true, reload: true, scrollToTop: true, background: '#FFFFFF', ...options })
-  page.isOpenFrame = true
-}
+const openForeignFrame = (options: FrameOptions) =>
+  openOutside(options.url, (url, bridge) => {
+    bridge.openFrame({
+      zoom: false,
+      editable: true,
+      reload: true,
+      scrollToTop: true,
+      background: '#FFFFFF',
+      ...options,
+      url,
+    })
+    page.isOpenFrame = true
+  })
 
 async function mall(): Promise<Target> {
+  const isWanted = begin()
   const answer = await read<string>('/query/system/config/Dispose-By-Code', { code: 'KavemiMall' })
+  const url = answer.success ? webAddress(answer.data) : undefined
   const contact = $store.CustomerContact
-  if (answer.success && answer.data && contact) {
+  if (url && contact && isWanted()) {
     page.openNuxShop?.('nuxShop', {
-      url: answer.data,
+      url,
       account: $auth.getLoginPhone(),
       salerId: contact.saleman?.id,
       clinicId: $auth.getCustomerId(),
@@ -111,21 +120,15 @@ async function mall(): Promise<Target> {
   return undefined
 }
 
-async function whileLoading<T>(pending: Promise<T>): Promise<T> {
-  $qiv.openLoading()
-  const answer = await pending
-  $qiv.clearLoading()
-  return answer
-}
-
 async function granules(): Promise<Target> {
+  const isWanted = begin()
   const answer = await whileLoading(
     read<string>('/query/person/terminaltoken/terminal-jump-aes-encrypt', { terminalType: 1 }),
   )
   if (!answer.success || !answer.data) return undefined
   const url = `${answer.data.split('?')[0]}?s=${encodePart(answer.data.split('s=')[1])}`
   await phone()?.clearCache()
-  openForeignFrame({ name: 'ZYPFKLFrame', url, progress: '加载中', keyboardMode: 'pan' })
+  if (isWanted()) await openForeignFrame({ name: 'ZYPFKLFrame', url, progress: '加载中', keyboardMode: 'pan' })
   return undefined
 }
 
@@ -174,7 +177,7 @@ const withQuery = (address: string, values: Record<string, unknown>) =>
     .map(([name, value]) => `&${name}=${encodePart(value)}`)
     .join('')
 
-async function openOutside({ externalLinkType, linkValue }: LinkItem) {
+async function openOuterLink({ externalLinkType, linkValue }: LinkItem) {
   if (!linkValue) return
   if (externalLinkType === 1) {
     $qivFrame.open({
@@ -189,7 +192,9 @@ async function openOutside({ externalLinkType, linkValue }: LinkItem) {
     return openLive()
   }
   if (externalLinkType !== 3) return $qivFrame.open({ name: 'commonFrame', url: linkValue })
+  const isWanted = begin()
   if (!$store.CustomerContact) await $store.onCustomerContact()
+  if (!isWanted()) return
   const salesman = $store.CustomerContact ? $store.CustomerContact.saleman : undefined
   $qivFrame.open({
     name: 'commonFrame',
@@ -205,12 +210,13 @@ async function openOutside({ externalLinkType, linkValue }: LinkItem) {
 export async function _jumpTo(source: LinkItem, kind?: number, storey?: StoreyLink) {
   const item = { ...source, linkValue: source.linkValue || source.outLinkValue }
   if (!storey && !item.innerLinkType && !item.linkValue) return
-  if (!storey && item.linkType === 2) return openOutside(item)
+  if (!storey && item.linkType === 2) return openOuterLink(item)
   if (!storey && item.linkType !== 1) return
   const type = storey ? storey.storeyItemLinkType : item.innerLinkType
   const sourceId = storey ? storey.storeyItemLinkValue : item.moreLinkItemId || item.secKillActivityId || item.linkValue
+  const isWanted = begin()
   const target = typeof type === 'number' ? await innerLinks[type]?.({ item, kind, storey, sourceId }) : undefined
-  if (target) _go(...target)
+  if (target && isWanted()) _go(...target)
 }
 
 const emptyFilter = { category: null, keyword: '', isHasStock: false, isHasActivity: false, brandId: null }
@@ -257,9 +263,10 @@ export function _jumpCenterTo({ linkType, innerLinkType }: LinkItem) {
 /** The testing partner's page behind a floor: its picture, or its "查看更多". */
 export async function poctJumpTo(item: LinkItem, more = false) {
   const address = more ? item.outLinkValue : item.poctExternalLinkUrl
+  const isWanted = begin()
   const answer = await whileLoading(read<string>('/api/poct/set-customer-poct-token'))
-  if (answer.success && address)
-    openForeignFrame({
+  if (answer.success && address && isWanted())
+    await openForeignFrame({
       name: 'poct',
       url: withQuery(address, { uid: $auth.getUserId(), cid: $auth.getCustomerId(), key: answer.data }),
     })
@@ -267,11 +274,11 @@ export async function poctJumpTo(item: LinkItem, more = false) {
 
 /** A web shop of the platform in a frame over the whole window. */
 export function OpenMiniProgram(name: string, pageParam: Record<string, unknown> = {}, token = '', address = '') {
-  if (isTouristBlocked('', 'outside')) return
-  quietly(() =>
-    phone()?.openFrame({
+  if (!phone() || isTouristBlocked('', 'outside')) return
+  void openOutside(`${address}?token=${encodePart(token)}&timestamp=${new Date().getDay()}`, (url, bridge) =>
+    bridge.openFrame({
       name,
-      url: `${address}?token=${encodePart(token)}&timestamp=${new Date().getDay()}`,
+      url,
       pageParam: { ...pageParam, isEmbed: true, token },
       enter: 'bottom',
       duration: 300,

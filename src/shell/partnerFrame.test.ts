@@ -19,10 +19,10 @@ afterEach(() => {
 })
 
 it("opens a partner's page below the status bar, also without the permissions", async () => {
-  await openSafeAreaFrame('https://loan.example', 'XsLoan', true)
+  await openSafeAreaFrame('https://loan.example/in', 'XsLoan', true)
   expect(openFrame.mock.lastCall![0]).toMatchObject({
     name: 'XsLoan',
-    url: 'https://loan.example',
+    url: 'https://loan.example/in',
     rect: { x: 0, y: 47, w: 390, h: 797 },
   })
   expect(page.isOpenFrame).toBe(true)

@@ -1,25 +1,28 @@
-import { phone } from './NativeBridge'
+import { toast } from '@/core/feedback'
+import { ONLY_ON_PHONE, phone } from './NativeBridge'
 import { _requestPower } from './device'
+import { openOutside } from './outside'
 
 /** A partner's page below the status bar. With `askFirst` it may take pictures; it opens whatever the answer. */
-export async function openSafeAreaFrame(url: string, name: string, askFirst = false) {
+export async function openSafeAreaFrame(address: string, name: string, askFirst = false) {
+  if (!phone()) return toast(ONLY_ON_PHONE)
   if (askFirst) await _requestPower(['camera', 'storage'], '相机权限用于图片上传')
-  const bridge = phone()
-  if (!bridge) return void window.open(url)
-  page.isOpenFrame = true
-  const { top } = bridge.safeArea
-  bridge.openFrame({
-    name,
-    url,
-    rect: { x: 0, y: top, w: bridge.winWidth, h: bridge.winHeight - top },
-    enter: 'bottom',
-    duration: 300,
-    progress: '加载中',
-    background: '#F6F6F6',
-    bounce: false,
-    zoom: false,
-    editable: false,
-    swipeBack: false,
+  await openOutside(address, (url, bridge) => {
+    page.isOpenFrame = true
+    const { top } = bridge.safeArea
+    bridge.openFrame({
+      name,
+      url,
+      rect: { x: 0, y: top, w: bridge.winWidth, h: bridge.winHeight - top },
+      enter: 'bottom',
+      duration: 300,
+      progress: '加载中',
+      background: '#F6F6F6',
+      bounce: false,
+      zoom: false,
+      editable: false,
+      swipeBack: false,
+    })
   })
 }
 

@@ -1,4 +1,5 @@
 import { alert, confirm, type DialogOptions } from '@/core/feedback'
+import { $qiv } from '@/core/qiv'
 import { sameStore } from '@/core/session'
 import { inject, onScopeDispose, provide, ref, watch, type InjectionKey, type WatchSource } from 'vue'
 import { top, type PageEntry } from './stack/stack'
@@ -44,6 +45,17 @@ export const providePage = (page: PageEntry) => provide(PAGE, page)
 export function begin(page = top()): () => boolean {
   const isHere = sameStore()
   return () => isHere() && top() === page
+}
+
+/** Shows that the app is at work, for as long as the user waits for it on the page on which it has begun. */
+export async function whileLoading<T>(work: Promise<T>, isShowMask = false): Promise<T> {
+  const isWaitedFor = begin()
+  $qiv.openLoading(isShowMask)
+  try {
+    return await work
+  } finally {
+    if (isWaitedFor()) $qiv.clearLoading()
+  }
 }
 
 /** Ties a screen, or a part of one, to its place on the page stack for as long as it lives. */

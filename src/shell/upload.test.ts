@@ -69,6 +69,11 @@ describe('uploadToOss', () => {
     expect((await uploadToOss(picture(), bucket))?.startsWith(`${domain}/${bucket}/03/07/`)).toBe(true)
   })
 
+  it('gives pictures of one name that are uploaded together addresses of their own', async () => {
+    const addresses = await Promise.all([1, 2, 3].map(() => uploadToOss(picture())))
+    expect(new Set(addresses).size).toBe(3)
+  })
+
   it('says why it refuses a picture, and gives nothing', async () => {
     expect(await uploadToOss(picture('a.webp', 'image/webp'))).toBeUndefined()
     expect(toast).toHaveBeenLastCalledWith('文件格式不对')

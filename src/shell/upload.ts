@@ -28,7 +28,11 @@ async function compressed(file: File): Promise<Blob> {
   return compressPicture(file, file.size * ratio)
 }
 
-export function objectKeys(name: string, now = new Date()) {
+let latest = 0
+/** Pictures of one name may be uploaded together: each has a moment of its own. */
+const ownMoment = () => new Date((latest = Math.max(Date.now(), latest + 1)))
+
+export function objectKeys(name: string, now = ownMoment()) {
   const key = `${parseDate(now).format('MM/DD')}/${now.getTime()}_${name}`
   const [folder, file] = [key.slice(0, 6), key.slice(6)]
   return { key, thumbnail: folder + (file.includes('.') ? file.replace('.', '_s.') : `${file}_s`) }

@@ -4,8 +4,10 @@ import AliVodPlayer from './AliVodPlayer.vue'
 
 const toast = vi.hoisted(() => vi.fn())
 const read = vi.hoisted(() => vi.fn())
+const loadPlayer = vi.hoisted(() => vi.fn(async () => {}))
 vi.mock('@/core/feedback', () => ({ toast }))
 vi.mock('@/core/request', () => ({ read }))
+vi.mock('@/shell/vendorScripts', () => ({ loadPlayer }))
 
 const player = { play: vi.fn(), pause: vi.fn(), replay: vi.fn(), dispose: vi.fn() }
 const built = vi.fn()
@@ -51,20 +53,15 @@ test('plays from an address, without a cover', async () => {
   expect(built.mock.calls[0][0]).not.toHaveProperty('cover')
 })
 
-const early = () => {
-  delete window.Aliplayer
-}
 test.each([
   ['there is no authorisation', {}, () => read.mockResolvedValue({ success: false }), 0],
   ['the address is missing', { isUrlMode: true }, () => read.mockResolvedValue({ success: true, data: [] }), 1],
-  ["the player's script isn't there yet", {}, early, 1],
+  ["the player's script can't be had", {}, () => loadPlayer.mockRejectedValueOnce(new Error('offline')), 1],
 ])('says what is wrong when %s, and can be tried again', async (_, props, spoil, toasts) => {
-  const { Aliplayer } = window
   spoil()
   const video = await mount<typeof player>(AliVodPlayer, { vid: 'v1', ...props })
   expect(toast.mock.calls).toEqual(Array.from({ length: toasts }, () => ['视频转码中，请稍后重新进入草稿箱']))
   video.play()
-  window.Aliplayer = Aliplayer
   read.mockResolvedValue({ success: true, data: 'isUrlMode' in props ? [{ playURL: 'a' }] : { playAuth: 'right' } })
   await tap('.again')
   expect([built.mock.calls.length, elements('.again').length]).toEqual([1, 0])

@@ -1,5 +1,5 @@
 import { $bus } from '@/core/bus'
-import { confirm, toast } from '@/core/feedback'
+import { toast } from '@/core/feedback'
 import { readAtOnce } from '@/core/request'
 import { _go, _goHome } from '@/shell/navigation'
 import type { LinkItem } from '@/shell/links'
@@ -17,7 +17,7 @@ export interface Advert extends LinkItem {
 
 /** What a store hears once it has paid: reminders, prizes, advice and adverts. Whatever can't be loaded is left out. */
 export function usePaySuccess(orderId?: string, payMethod?: PayEnding, type?: PayPurpose) {
-  const { isTop } = useScreen()
+  const { confirm } = useScreen()
   const banner = ref<Advert[]>([])
   const successPrompt = ref('')
   const luckyDrawList = ref<LuckyDraw[]>([])
@@ -30,13 +30,13 @@ export function usePaySuccess(orderId?: string, payMethod?: PayEnding, type?: Pa
 
   async function remindOfPapers() {
     const answer = await readAtOnce<boolean>('/query/person/customer/issubmit-audit-info')
-    if (!answer.success || answer.data !== false || !isTop()) return
+    if (!answer.success || answer.data !== false) return
     const agreed = await confirm({
       title: '首营资料提醒',
       message: '下单成功，请尽快提交首营资料，否则存在经营风险',
       confirmText: '去提交',
     })
-    if (agreed && isTop()) void _go('FirstOrderVerify', {}, null, true)
+    if (agreed) void _go('FirstOrderVerify', {}, null, true)
   }
 
   function begin(ending: ReturnType<typeof endingOf>) {

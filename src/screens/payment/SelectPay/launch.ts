@@ -1,10 +1,8 @@
 import { toast } from '@/core/feedback'
 import { encodePart } from '@/core/request/query'
 import { brand } from '@/core/settings'
-import { phone } from '@/shell/NativeBridge'
+import { ONLY_ON_PHONE, phone } from '@/shell/NativeBridge'
 import { choosePlatform } from '@/shell/share'
-
-export const ONLY_ON_PHONE = '请在手机端打开'
 
 /** Pairs as the pay programs read them: in this order and not encoded. */
 export const pairs = (fields: Record<string, unknown>) =>
@@ -19,14 +17,17 @@ export async function openWeChatProgram(id: string | undefined, query: string): 
     return false
   }
   const weChat = phone()?.require('wxPlus')
-  // Whoever sends the user to install it keeps the payment waiting.
-  if (await weChat?.isInstalled())
-    return weChat!.launchMiniProgram({ username: id, type: 'release', path: `pages/pay/index?${query}` }).then(
-      () => true,
-      () => false,
-    )
-  toast('当前设备未安装微信客户端')
-  return true
+  try {
+    if (await weChat?.isInstalled())
+      await weChat!.launchMiniProgram({ username: id, type: 'release', path: `pages/pay/index?${query}` })
+    // Whoever goes to install it keeps the payment waiting.
+    else toast('当前设备未安装微信客户端')
+    return true
+  } catch (problem) {
+    console.warn(problem)
+    toast('微信支付未能打开，请重试')
+    return false
+  }
 }
 
 export function openAliProgram(id: string | undefined, query: string): boolean {
@@ -36,13 +37,6 @@ export function openAliProgram(id: string | undefined, query: string): boolean {
   }
   location.href = `alipays://platformapi/startapp?appId=${encodePart(id)}&page=${encodePart(`pages/pay/index?${query}`)}&query=${encodePart(query)}`
   return true
-}
-
-/** A page of a payment's own, beside the app, which goes on. */
-export function openPayPage(url: string) {
-  const browser = phone()?.require('webBrowser')
-  if (browser) browser.open(url)
-  else window.open(url)
 }
 
 export async function shareWeChatProgram(id: string | undefined, query: string) {

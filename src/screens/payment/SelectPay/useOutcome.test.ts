@@ -4,7 +4,7 @@ import type { PayKey } from './payMethods'
 import { useOutcome, type InstallmentRow } from './useOutcome'
 
 const readAtOnce = vi.hoisted(() => vi.fn())
-const _go = vi.hoisted(() => vi.fn((...[, , , , , then]: any[]) => then()))
+const _go = vi.hoisted(() => vi.fn(async (..._page: any[]) => true))
 const alert = vi.hoisted(() => vi.fn(async () => {}))
 vi.mock('@/core/feedback', () => ({ alert }))
 vi.mock('@/core/request', () => ({ readAtOnce }))
@@ -123,7 +123,7 @@ test('a part gets eleven questions in all its life; the last part that is paid e
 
 test("a result whose page can't be loaded is shown on the next try", async () => {
   readAtOnce.mockResolvedValue({ success: true, data: 2 })
-  _go.mockImplementationOnce(() => {})
+  _go.mockResolvedValueOnce(false)
   void begin().checkFullPayResult('P1')
   await pass(0)
   expect([alert.mock.calls.length, opened()]).toEqual([1, ['PaySuccess aliPay', 'PaySuccess aliPay']])

@@ -1,8 +1,8 @@
-import { alert } from '@/core/feedback'
 import { $qiv } from '@/core/qiv'
 import { readAtOnce } from '@/core/request'
 import type { InstallmentPayment } from '@/core/orders'
 import { _go } from '@/shell/navigation'
+import { useScreen } from '@/shell/screen'
 import { onScopeDispose, type Ref } from 'vue'
 import type { PayPurpose } from '../payTypes'
 import type { PayKey } from './payMethods'
@@ -31,6 +31,7 @@ interface Payment {
 
 /** Asks the platform what became of a payment. The first outcome opens its page and ends all asking. */
 export function useOutcome({ orderId, type, checkedPayMethod, installments }: Payment) {
+  const { isTop, alert } = useScreen()
   const whenOnTop = useWhenOnTop()
   /** The latest question about each number; an older one about the same falls silent. */
   const asking = new Map<string, symbol>()
@@ -39,16 +40,17 @@ export function useOutcome({ orderId, type, checkedPayMethod, installments }: Pa
     over = true
   })
 
+  /** Another page may have an indicator of its own. */
+  const letGo = () => {
+    if (isTop()) $qiv.clearLoading()
+  }
+
   function end(screen: 'PaySuccess' | 'PayFail', attrs: Record<string, unknown> = {}) {
     over = true
-    $qiv.clearLoading()
+    letGo()
     /** On a bad line the page may fail to load. Who has paid isn't left with a button that pays once more. */
     async function open() {
-      let isOpen = false
-      await _go(screen, { type, orderId, ...attrs }, null, true, false, () => {
-        isOpen = true
-      })
-      if (isOpen) return
+      if (await _go(screen, { type, orderId, ...attrs }, null, true)) return
       await alert({ message: '支付结果加载失败，请检查你的网络设置', confirmText: '重试' })
       whenOnTop(open)
     }
@@ -63,7 +65,7 @@ export function useOutcome({ orderId, type, checkedPayMethod, installments }: Pa
     for (let retries = 0; retries <= RETRIES; retries++) {
       if (retries) await pause()
       if (!isWanted()) return
-      $qiv.openLoading(true)
+      if (isTop()) $qiv.openLoading(true)
       const answer = await readAtOnce<number>('/query/pay/check-success', { expenseApplicationNo: number })
       if (!isWanted()) return
       if (answer.success && answer.data === Result.Paid) return paid()
@@ -72,7 +74,7 @@ export function useOutcome({ orderId, type, checkedPayMethod, installments }: Pa
     asking.delete(number)
     // Another number may still bring an answer.
     if (asking.size) return
-    if (checkedPayMethod.value === 'bankCard') $qiv.clearLoading()
+    if (checkedPayMethod.value === 'bankCard') letGo()
     else end('PaySuccess', { payMethod: 'noResult' })
   }
 

@@ -1,9 +1,8 @@
 import { toast } from '@/core/feedback'
 import type { InstallmentPayment, PayInfo } from '@/core/orders'
-import { $qiv } from '@/core/qiv'
 import { read, readAtOnce } from '@/core/request'
 import { _goHome } from '@/shell/navigation'
-import { useScreen } from '@/shell/screen'
+import { useScreen, whileLoading } from '@/shell/screen'
 import { computed, ref, shallowRef } from 'vue'
 import { payTypes, type PayPurpose } from '../payTypes'
 import {
@@ -69,12 +68,13 @@ export function usePayChoice(orderId: string, type: PayPurpose) {
   }
 
   async function loadInstallments() {
-    $qiv.openLoading(true)
-    const answer = await read<InstallmentPayment[]>('/usecase/pay/order/order-ledger', {
-      orderId,
-      ...(type === 'recharge' && { payType }),
-    })
-    $qiv.clearLoading()
+    const answer = await whileLoading(
+      read<InstallmentPayment[]>('/usecase/pay/order/order-ledger', {
+        orderId,
+        ...(type === 'recharge' && { payType }),
+      }),
+      true,
+    )
     if (answer.success)
       installments.value = (answer.data ?? []).map((row) => ({ ...row, loading: false, checkTimes: 0 }))
   }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createApp, effectScope, nextTick, ref, type EffectScope } from 'vue'
+import { createApp, effectScope, ref, type EffectScope } from 'vue'
+import type { PayKey } from './payMethods'
 import type { InstallmentRow } from './useOutcome'
 import type { PayChoice } from './usePayChoice'
 import { usePayment } from './usePayment'
@@ -8,18 +9,22 @@ const [read, readAtOnce, writeAtOnce, confirm, toast, _go] = vi.hoisted(() => Ar
 vi.mock('@/core/request', () => ({ read, readAtOnce, writeAtOnce }))
 vi.mock('@/core/feedback', () => ({ confirm, toast }))
 vi.mock('@/shell/navigation', () => ({
-  _go(...[name, attrs, anim, replace, , then]: any[]) {
-    _go(name, attrs, anim, replace)
-    then?.()
+  async _go(...to: unknown[]) {
+    _go(...to)
+    return true
   },
 }))
 vi.mock('@/shell/partnerFrame', () => ({ openSafeAreaFrame: vi.fn() }))
 vi.mock('@/shell/frameWindow', () => ({ $qivFrame: { open: vi.fn(), close: vi.fn() } }))
 vi.mock('@/core/qiv', () => ({ $qiv: { openLoading: vi.fn(), clearLoading: vi.fn() } }))
-vi.mock('@/core/session', () => ({ $auth: { getDivisionId: () => '1001', getToken: () => 'a token' } }))
+vi.mock('@/core/session', () => ({
+  $auth: { getDivisionId: () => '1001', getToken: () => 'a token' },
+  sameStore: () => () => isHere,
+}))
 
 const launchMiniProgram = vi.fn()
 const weChat = { isInstalled: vi.fn(), launchMiniProgram }
+let isHere: boolean
 let resume: (() => void) | undefined
 let scope: EffectScope
 
@@ -30,7 +35,7 @@ const row = (sort: number): InstallmentRow => ({
   loading: false,
   checkTimes: 0,
 })
-const begin = (rows: InstallmentRow[] = []) =>
+const begin = (rows: InstallmentRow[] = [], method: PayKey = 'wxPay') =>
   createApp({}).runWithContext(() =>
     scope.run(() =>
       usePayment({
@@ -38,7 +43,7 @@ const begin = (rows: InstallmentRow[] = []) =>
         type: 'order',
         payType: 1,
         payInfo: ref({ amount: 12.5, paySign: 'P1' }),
-        checkedPayMethod: ref('wxPay'),
+        checkedPayMethod: ref(method),
         installments: ref(rows),
       } as unknown as PayChoice),
     )!,
@@ -46,13 +51,13 @@ const begin = (rows: InstallmentRow[] = []) =>
 
 async function returnToApp() {
   resume?.()
-  await nextTick()
-  await nextTick()
+  await new Promise((done) => setTimeout(done))
 }
 
 beforeEach(() => {
   scope = effectScope()
   resume = undefined
+  isHere = true
   vi.stubGlobal('phone', {
     appId: 'A1',
     require: () => weChat,
@@ -114,6 +119,7 @@ test('a payment that never began leaves no question, and neither does a screen t
   const { checkPay } = begin()
   launchMiniProgram.mockRejectedValueOnce(new Error('refused'))
   await checkPay()
+  expect(toast).toHaveBeenCalledWith('微信支付未能打开，请重试')
   await returnToApp()
   await checkPay()
   scope.stop()
@@ -129,8 +135,41 @@ test('without WeChat the user is told, and the payment waits for them', async ()
   expect(confirm).toHaveBeenCalledOnce()
 })
 
+test('who leaves while a payment is being prepared is sent nowhere', async () => {
+  writeAtOnce.mockImplementation(async () => {
+    isHere = false
+    return { success: true, data: { enumPaymentPlatform: 1, weChatAppletId: 'gh' } }
+  })
+  await begin().checkPay()
+  await returnToApp()
+  expect([launchMiniProgram, confirm, toast].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 0])
+})
+
 test('without a phone it says where to pay', async () => {
   vi.stubGlobal('phone', undefined)
   await begin().checkPay()
   expect(toast).toHaveBeenLastCalledWith('请在手机端打开')
+})
+
+test('in a browser the page of a payment opens in the tap, and closes when it gets no address', async () => {
+  vi.stubGlobal('phone', undefined)
+  const tabs = [1, 2].map(() => ({ document: {}, location: { replace: vi.fn() }, close: vi.fn() }))
+  const open = vi.spyOn(window, 'open')
+  for (const tab of tabs) open.mockReturnValueOnce(tab as never)
+  confirm.mockResolvedValue(false)
+  const { checkPay } = begin([], 'aliPay')
+
+  writeAtOnce.mockImplementation(async (path) => {
+    expect(open).toHaveBeenCalledOnce()
+    return path.endsWith('platform')
+      ? { success: true, data: { enumPaymentPlatform: 3 } }
+      : { success: true, data: { payParameter: 'https://pay.example/1' } }
+  })
+  await checkPay()
+  expect([tabs[0].location.replace.mock.calls, tabs[0].close.mock.calls]).toEqual([[['https://pay.example/1']], []])
+  expect(confirm).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ message: '是否已完成支付？' }))
+
+  writeAtOnce.mockResolvedValue({ success: false, msg: '订单已关闭' })
+  await checkPay()
+  expect([tabs[1].close.mock.calls.length, toast.mock.lastCall?.[0]]).toEqual([1, '订单已关闭'])
 })
