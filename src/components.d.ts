@@ -28,6 +28,7 @@ import type QivImage from '@/kit/QivImage/QivImage.vue'
 import type QivInput from '@/kit/QivInput/QivInput.vue'
 import type QivLayout from '@/kit/QivLayout/QivLayout.vue'
 import type QivNav from '@/kit/QivNav/QivNav.vue'
+import type QivOutcome from '@/kit/QivOutcome/QivOutcome.vue'
 import type QivPagedList from '@/kit/QivPagedList/QivPagedList.vue'
 import type QivPopUp from '@/kit/QivPopUp/QivPopUp.vue'
 import type QivPrice from '@/kit/QivPrice/QivPrice.vue'
@@ -79,6 +80,7 @@ declare module 'vue' {
     QivInput: typeof QivInput
     QivLayout: typeof QivLayout
     QivNav: typeof QivNav
+    QivOutcome: typeof QivOutcome
     QivPagedList: typeof QivPagedList
     QivPopUp: typeof QivPopUp
     QivPrice: typeof QivPrice

@@ -1,4 +1,4 @@
-import { createApp, h, nextTick, type App, type Component, type Slots } from 'vue'
+import { createApp, effectScope, h, nextTick, type App, type Component, type Slots } from 'vue'
 
 let app: App | undefined
 
@@ -27,6 +27,10 @@ export async function mount<Exposed = unknown>(
   await settled()
   return exposed as Exposed
 }
+
+/** What a composable gives to a component that lives as long as the scope. */
+export const compose = <T>(use: () => T, scope = effectScope()): T =>
+  createApp({}).runWithContext(() => scope.run(use)!)
 
 export function unmount() {
   app?.unmount()

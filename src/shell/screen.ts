@@ -47,10 +47,10 @@ export function begin(page = top()): () => boolean {
   return () => isHere() && top() === page
 }
 
-/** Shows that the app is at work, for as long as the user waits for it on the page on which it has begun. */
-export async function whileLoading<T>(work: Promise<T>, isShowMask = false): Promise<T> {
-  const isWaitedFor = begin()
-  $qiv.openLoading(isShowMask)
+/** Shows that the app is at work, for as long as the user waits for it on the page to which it belongs. */
+export async function whileLoading<T>(work: Promise<T>, isShowMask = false, page = top()): Promise<T> {
+  const isWaitedFor = begin(page)
+  if (isWaitedFor()) $qiv.openLoading(isShowMask)
   try {
     return await work
   } finally {

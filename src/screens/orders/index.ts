@@ -9,6 +9,7 @@ export const orders = {
   ViewLogistics: () => import('./ViewLogistics/ViewLogistics.vue'),
   ShareProfilePopup: () => import('./ShareProfilePopup/ShareProfilePopup.vue'),
   OrderProductImg: () => import('./goods/OrderProductImg.vue'),
+  OrderProductTag: () => import('./goods/OrderProductTag.vue'),
   orderGoodsList: () => import('./goods/OrderGoodsList.vue'),
   SignInPrizes: () => import('./OrderDetails/SignInPrizes.vue'),
   RebateGoods: () => import('./goods/RebateGoods.vue'),

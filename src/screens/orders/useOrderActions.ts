@@ -1,9 +1,9 @@
 import { confirm, toast } from '@/core/feedback'
-import { $qiv } from '@/core/qiv'
 import { isLost, read, write, type ResponseEnvelope } from '@/core/request'
 import { trackEvent } from '@/core/tracking'
 import { _openPDF } from '@/shell/device'
 import { _go } from '@/shell/navigation'
+import { useAction, useScreen, whileLoading } from '@/shell/screen'
 import type { ButtonMethod, ShownOrder } from './operatingButtons'
 import { useRepurchase } from './useRepurchase'
 
@@ -21,31 +21,23 @@ const paidOnline = ['待付款', '微信', '支付宝']
 const success = (text: string) => toast(text, { position: 'middle' })
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
-async function whileLoading<T>(pending: Promise<T>): Promise<T> {
-  $qiv.openLoading()
-  const answer = await pending
-  $qiv.clearLoading()
-  return answer
-}
-
 /** What the buttons of an order do. `reload` reads the orders of the screen again. */
 export function useOrderActions(
   popups: () => OrderPopups | null,
   reload: () => unknown,
 ): Record<ButtonMethod, (order: ShownOrder) => unknown> {
-  let isChanging = false
+  const { page } = useScreen()
+  const { run } = useAction()
 
   /** Sends a change once. Whatever has become of it, the order is read again; `done` runs when it has been made. */
-  async function change(
+  const change = (
     question: { title: string; message: string },
     path: string,
     body: unknown,
     isDone: (answer: ResponseEnvelope) => boolean,
     done: () => unknown,
-  ) {
-    if (isChanging) return
-    isChanging = true
-    try {
+  ) =>
+    run(async () => {
       if (!(await confirm(question))) return
       const answer = await whileLoading(write(path, body))
       if (isLost(answer)) {
@@ -56,10 +48,7 @@ export function useOrderActions(
       } else {
         await done()
       }
-    } finally {
-      isChanging = false
-    }
-  }
+    })
 
   const refund = ({ id }: ShownOrder, question: { title: string; message: string }, track: () => void) =>
     change(
@@ -96,17 +85,18 @@ export function useOrderActions(
       if (others.length) popups()?.chooseDocument(order)
       else if (document) _openPDF(document.url, true, true)
     },
-    async toApplyForDamage(orderInfo) {
-      const { success: isAnswered, data } = await whileLoading(
-        read<{ isSettlementOfClaims: boolean; reason: string }>(
-          '/query/aftersale/damagecompensation/order-issettlement-of-claims',
-          { orderId: orderInfo.id },
-        ),
-      )
-      if (!isAnswered || !data) return
-      if (data.isSettlementOfClaims) _go('ApplyForDamage', { orderInfo, type: 'add' })
-      else toast(data.reason)
-    },
+    toApplyForDamage: (orderInfo) =>
+      run(async (isWanted) => {
+        const { success: isAnswered, data } = await whileLoading(
+          read<{ isSettlementOfClaims: boolean; reason: string }>(
+            '/query/aftersale/damagecompensation/order-issettlement-of-claims',
+            { orderId: orderInfo.id },
+          ),
+        )
+        if (!isAnswered || !data || !isWanted()) return
+        if (data.isSettlementOfClaims) void _go('ApplyForDamage', { orderInfo, type: 'add' })
+        else toast(data.reason)
+      }),
 
     handleConfirmGoods: ({ id: orderId }) =>
       change(
@@ -116,8 +106,7 @@ export function useOrderActions(
         (answer) => answer.success,
         async () => {
           // The platform takes a moment until the order shows it.
-          $qiv.openLoading()
-          await pause(2000)
+          await whileLoading(pause(2000), false, page)
           await reload()
           success('收货成功')
         },

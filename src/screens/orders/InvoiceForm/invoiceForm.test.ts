@@ -3,6 +3,7 @@ import { readAtOnce, writeAtOnce } from '@/core/request'
 import { _go } from '@/shell/navigation'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, reactive } from 'vue'
+import { compose } from '../../../../tests/mount'
 import { useInvoiceSubmission } from './useInvoiceSubmission'
 import { useInvoiceTitles, type InvoiceFormProps } from './useInvoiceTitles'
 
@@ -13,7 +14,8 @@ vi.mock('@/core/session', () => ({
 }))
 vi.mock('@/core/request', () => ({ readAtOnce: vi.fn(), writeAtOnce: vi.fn() }))
 vi.mock('@/shell/navigation', () => ({ _go: vi.fn() }))
-vi.mock('@/shell/screen', () => ({ useScreen: () => ({ isTop: () => true }) }))
+vi.mock('@/shell/stack/stack', () => ({ top: () => undefined }))
+vi.mock('@/core/qiv', () => ({ $qiv: { openLoading() {}, clearLoading() {} } }))
 
 const title = {
   companyName: '杏澜连锁',
@@ -63,10 +65,10 @@ beforeEach(() => {
 async function open(given: Partial<InvoiceFormProps> = {}) {
   const props = reactive<InvoiceFormProps>({ from: 'confirmOrder', checkedInvoiceType: 'plainInvoice', ...given })
   const onSuccess = vi.fn()
-  const form = scope.run(() => {
+  const form = compose(() => {
     const titles = useInvoiceTitles(props)
     return { props, onSuccess, ...titles, ...useInvoiceSubmission(props, titles, onSuccess) }
-  })!
+  }, scope)
   await settled()
   return form
 }

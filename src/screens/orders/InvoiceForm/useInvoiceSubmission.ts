@@ -1,9 +1,8 @@
 import { confirm, toast } from '@/core/feedback'
-import { $qiv } from '@/core/qiv'
 import { writeAtOnce } from '@/core/request'
 import { $auth } from '@/core/session'
 import { _go } from '@/shell/navigation'
-import { useScreen } from '@/shell/screen'
+import { useAction, whileLoading } from '@/shell/screen'
 import { ref } from 'vue'
 import { isTooLittle } from './invoiceTitle'
 import type { InvoiceFormProps, InvoiceTitles } from './useInvoiceTitles'
@@ -21,7 +20,7 @@ export function useInvoiceSubmission(
   onSuccess: (invoiceType: number) => void,
 ) {
   const { curInvoiceType, current, taxpayerFormPics, collectTaxFormPics } = titles
-  const { isTop } = useScreen()
+  const { run } = useAction()
   /** The company on the order's delivery note, when the title names another. */
   const outboundCompany = ref('')
   const isMismatchOpen = ref(false)
@@ -40,7 +39,7 @@ export function useInvoiceSubmission(
     }
   }
 
-  async function send() {
+  async function send(isWanted: () => boolean) {
     const isApplication = props.from === 'orderList'
     if (isApplication && !(await confirm({ title: '', message: '是否确认开票', confirmText: '是', cancelText: '否' })))
       return
@@ -52,9 +51,7 @@ export function useInvoiceSubmission(
     const { value } = current.value!
     if (props.from === 'confirmOrder' && props.isCheckedMainStoreInvoice) return onSuccess(value)
 
-    $qiv.openLoading()
-    const { success, code, msg } = await writeAtOnce(isApplication ? APPLY : KEEP, body(value))
-    $qiv.clearLoading()
+    const { success, code, msg } = await whileLoading(writeAtOnce(isApplication ? APPLY : KEEP, body(value)))
     if (Number(code) === OTHER_COMPANY) {
       outboundCompany.value = msg ?? ''
       isMismatchOpen.value = true
@@ -64,18 +61,10 @@ export function useInvoiceSubmission(
       toast(isApplication ? '开票申请已提交\n请耐心等待平台审核' : '提交成功', { position: 'middle' })
       if (!isApplication)
         void titles.load() // A changed title is under review from now on.
-      else if (isTop()) void _go('MyOrder', { Index: 0 })
+      else if (isWanted()) void _go('MyOrder', { Index: 0 })
       onSuccess(value)
     }
   }
 
-  let isSending = false
-  async function submit() {
-    if (isSending) return
-    isSending = true
-    await send().finally(() => {
-      isSending = false
-    })
-  }
-  return { submit, outboundCompany, isMismatchOpen }
+  return { submit: () => run(send), outboundCompany, isMismatchOpen }
 }

@@ -1,8 +1,8 @@
 import { toast } from '@/core/feedback'
 import type { InvoiceTitle, InvoiceTitleFields } from '@/core/orders'
-import { $qiv } from '@/core/qiv'
 import { readAtOnce } from '@/core/request'
 import { $auth } from '@/core/session'
+import { whileLoading } from '@/shell/screen'
 import { isEqual } from 'es-toolkit'
 import { computed, ref, watch } from 'vue'
 import {
@@ -120,8 +120,7 @@ export function useInvoiceTitles(props: Readonly<InvoiceFormProps>) {
 
   async function init() {
     curInvoiceType.value = props.checkedInvoiceType || (props.from === 'confirmOrder' ? '' : 'plainInvoice')
-    $qiv.openLoading()
-    if (await load()) $qiv.clearLoading()
+    await whileLoading(load())
   }
 
   watch(

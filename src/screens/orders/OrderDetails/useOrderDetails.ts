@@ -2,10 +2,9 @@ import { $bus } from '@/core/bus'
 import { toast } from '@/core/feedback'
 import { add } from '@/core/money'
 import type { Order, PaymentRecord } from '@/core/orders'
-import { $qiv } from '@/core/qiv'
 import { readAtOnce } from '@/core/request'
 import { $auth } from '@/core/session'
-import { useScreen } from '@/shell/screen'
+import { useScreen, whileLoading } from '@/shell/screen'
 import { _back } from '@/shell/navigation'
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import type { ShownOrder } from '../operatingButtons'
@@ -26,7 +25,7 @@ const mayHaveDocuments = ({ orderStatus = 0 }: Order) => orderStatus >= 6 && ord
 
 /** One order with its payments, and with what explains its amounts. */
 export function useOrderDetails(orderId: string) {
-  const { later } = useScreen()
+  const { later, page, isTop } = useScreen()
   const dataInfo = shallowRef<ShownOrder>()
   const loading = ref(true)
   const dataPayInfo = shallowRef<PaymentRecord[]>([])
@@ -40,6 +39,7 @@ export function useOrderDetails(orderId: string) {
     exchange: nothing(),
   })
   let run = 0
+  const say = (text?: string) => isTop() && toast(text)
 
   async function loadServiceGift() {
     const { success, data, msg } = await readAtOnce<{ returnOfType: number; amout?: number }>(
@@ -47,7 +47,7 @@ export function useOrderDetails(orderId: string) {
       { orderId },
     )
     if (success) serviceGift.value = { returnOfType: data?.returnOfType ?? 1, amout: data?.amout ?? 0 }
-    else toast(msg)
+    else say(msg)
   }
 
   async function loadLuckyDraw({ orderPayStatus = 0 }: Order) {
@@ -73,7 +73,7 @@ export function useOrderDetails(orderId: string) {
     const { success, data, msg } = await readAtOnce<Order | null>('/query/order/orderapp/order-app-detail', { orderId })
     if (own !== run) return
     if (!success || !data) {
-      toast(msg || '订单加载失败')
+      say(msg || '订单加载失败')
       // An order that is already shown stays, though it couldn't be read again.
       if (!dataInfo.value) later(1500, () => _back())
       loading.value = false
@@ -96,15 +96,11 @@ export function useOrderDetails(orderId: string) {
   async function loadPayments() {
     const { success, data, msg } = await readAtOnce<PaymentRecord[]>('/query/pay/order-pay-recored', { orderId })
     if (success && data) dataPayInfo.value = data
-    else toast(msg)
+    else say(msg)
   }
 
   /** After something has happened to the order. */
-  async function reload() {
-    $qiv.openLoading()
-    await Promise.all([loadDetails(), loadPayments()])
-    $qiv.clearLoading()
-  }
+  const reload = () => whileLoading(Promise.all([loadDetails(), loadPayments()]), false, page)
 
   void loadDetails()
   void loadPayments()
@@ -112,7 +108,10 @@ export function useOrderDetails(orderId: string) {
     if (success) isBloodAnalyseStore.value = !!data
   })
   $bus.$on('refreshOrderDetail', reload)
-  onScopeDispose(() => $bus.$off('refreshOrderDetail', reload))
+  onScopeDispose(() => {
+    run++
+    $bus.$off('refreshOrderDetail', reload)
+  })
 
   return {
     dataInfo,

@@ -6,7 +6,8 @@ export interface Trace {
 }
 /** One waybill of an order. */
 export interface Package {
-  logisticCode: string
+  /** None on the platform's own lorries. */
+  logisticCode?: string | null
   logistics: string
   routeMapUrl?: string
   CreateTime?: string

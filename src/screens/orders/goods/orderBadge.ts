@@ -9,7 +9,8 @@ const freebies: Record<number, Badge> = {
 const discounted: number[] = [ACTIVITY_TYPE.SpecialPrice, ACTIVITY_TYPE.Expiry]
 const NEVER_BOUGHT = 2
 
-function activityTags({
+/** By its activity alone. */
+export function activityTags({
   activityType,
   activityMarketingType,
   activityRule,

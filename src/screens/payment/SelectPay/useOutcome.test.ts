@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createApp, effectScope, ref, type EffectScope } from 'vue'
+import { effectScope, ref, type EffectScope } from 'vue'
+import { compose } from '../../../../tests/mount'
 import type { PayKey } from './payMethods'
 import { useOutcome, type InstallmentRow } from './useOutcome'
 
@@ -21,10 +22,9 @@ const row = (sort: number, isComplete = false): InstallmentRow => ({
 })
 let scope: EffectScope
 const begin = (method: PayKey = 'aliPay', installments: InstallmentRow[] = []) =>
-  createApp({}).runWithContext(() =>
-    scope.run(() =>
-      useOutcome({ orderId: '9', type: 'order', checkedPayMethod: ref(method), installments: ref(installments) }),
-    )!,
+  compose(
+    () => useOutcome({ orderId: '9', type: 'order', checkedPayMethod: ref(method), installments: ref(installments) }),
+    scope,
   )
 
 const opened = () => _go.mock.calls.map(([screen, { payMethod }]) => (payMethod ? `${screen} ${payMethod}` : screen))

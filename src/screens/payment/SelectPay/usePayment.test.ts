@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createApp, effectScope, ref, type EffectScope } from 'vue'
+import { effectScope, ref, type EffectScope } from 'vue'
+import { compose } from '../../../../tests/mount'
 import type { PayKey } from './payMethods'
 import type { InstallmentRow } from './useOutcome'
 import type { PayChoice } from './usePayChoice'
@@ -36,8 +37,8 @@ const row = (sort: number): InstallmentRow => ({
   checkTimes: 0,
 })
 const begin = (rows: InstallmentRow[] = [], method: PayKey = 'wxPay') =>
-  createApp({}).runWithContext(() =>
-    scope.run(() =>
+  compose(
+    () =>
       usePayment({
         orderId: '9',
         type: 'order',
@@ -46,7 +47,7 @@ const begin = (rows: InstallmentRow[] = [], method: PayKey = 'wxPay') =>
         checkedPayMethod: ref(method),
         installments: ref(rows),
       } as unknown as PayChoice),
-    )!,
+    scope,
   )
 
 async function returnToApp() {
