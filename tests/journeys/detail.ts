@@ -53,6 +53,26 @@ export const journeys: Journeys = {
     assert.deepEqual([commodityInfomation.isCollect, commodityInfomation.arrivalNotice], [true, true])
   },
 
+  async "a maker's text keeps to its place and runs nothing, and its links open beside the app"(page, base) {
+    await atHome(page, base)
+    const cover = 'position: fixed; inset: 0; z-index: 99999'
+    const data = `<p class="van-overlay" style="${cover}; color: red; margin-top: -900px; margin-left: 1em"><b>饭后服用</b></p>
+      <a href="javascript:document.title='stolen'" onclick="document.title='stolen'" style="${cover}">活动</a>
+      <a href="/partner/help" id="app" style="${cover}; font-weight: 600">说明书</a><script>document.title='stolen'</script>`
+    await page.route('**/commodity-detail-information*', (route) => route.fulfill({ json: { success: true, data } }))
+    await open(page, 3)
+    const text = detail(page).locator('div.text')
+    assert.equal(
+      (await text.innerHTML()).replace(/\s*\n\s*/g, ''),
+      '<p style="color: red; margin-left: 1em;"><b>饭后服用</b></p><a style="">活动</a>' +
+        '<a href="/partner/help" style="font-weight: 600;">说明书</a>',
+    )
+    await tap(page, text.getByText('说明书'))
+    await page.frameLocator('iframe[title=commonFrame]').getByText('联系客服').waitFor()
+    assert.equal(await page.evaluate(() => window.shell.$APP.topName()), 'ProductDetails')
+    assert.notEqual(await page.title(), 'stolen')
+  },
+
   async "goods that can't be shown say why and lead back, but not from under another screen"(page, base) {
     const phone = await atHome(page, base)
     await faults(page, { phone, path: 'commodity-detail', error: 1 })
