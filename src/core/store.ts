@@ -41,11 +41,9 @@ const useAppStore = defineStore('app', () => {
   const productSysInfo = ref<GoodsCountsByDivision>({})
   const powercodes = ref<string[]>([])
   const orderTabs = ref<{ Name: string; Count: number }[]>()
-  const CustomerServicePhone = ref('')
   const refreshAccountList = ref(false)
   const refreshChainStore = ref(false)
   const authIsControlGroupMan = ref(false)
-  const shoppingCarValidList = ref<unknown[]>([])
   const CustomerContact = ref<StoreContact | ''>('')
   const businessNature = ref<string | number>('')
   const selectOrderActivityId = ref<Record<string, string>>({})
@@ -55,11 +53,9 @@ const useAppStore = defineStore('app', () => {
     productSysInfo,
     powercodes,
     orderTabs,
-    CustomerServicePhone,
     refreshAccountList,
     refreshChainStore,
     authIsControlGroupMan,
-    shoppingCarValidList,
     CustomerContact,
     businessNature,
     selectOrderActivityId,
