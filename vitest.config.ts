@@ -22,6 +22,8 @@ export default defineConfig({
   ],
   test: {
     css: false,
+    // Loading a file's modules counts for its first test, and takes long on a busy machine.
+    testTimeout: 30_000,
     // Its modules import style sheets, which Node.js can't load by itself.
     server: { deps: { inline: ['vant'] } },
     projects: [
