@@ -61,3 +61,14 @@ export async function freshPhone(browser: Browser, options: BrowserContextOption
   await context.addInitScript('globalThis.__name = (marked) => marked')
   return context.newPage()
 }
+
+/** Two phones at once, each taking the next task as soon as it is free: most of a journey is waiting. */
+export async function onTwoPhones<T>(page: Page, tasks: T[], work: (phone: Page, task: T) => Promise<void>) {
+  const other = await freshPhone(page.context().browser()!)
+  const broken = new Promise<never>((_, fail) => other.on('pageerror', fail))
+  const next = tasks.values()
+  const go = async (phone: Page) => {
+    for (const task of next) await work(phone, task)
+  }
+  await Promise.race([broken, Promise.all([page, other].map(go))])
+}

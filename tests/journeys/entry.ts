@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict'
 import type { Page } from 'playwright-core'
 import { faults, lever, onScreen, openApp, screen, signIn, tap, type Journeys } from '../app.ts'
-import { freshPhone } from '../browser.ts'
+import { onTwoPhones } from '../browser.ts'
 
 /** Of a buyer with two malls and three stores in the first of them. */
 interface Account {
@@ -121,6 +121,9 @@ const stateOf = (page: Page) =>
   }))
 
 async function leaveAt(page: Page, base: string, step: string, { enter, leave }: Way) {
+  await page.evaluate(() => {
+    for (const key of ['Access-Token', 'Access-CustomerId']) window.phone?.removePrefs(key)
+  })
   await openApp(page, base)
   const account = await accountLike(page, '13800000002')
   const late = page.waitForRequest((request) => request.url().includes(step) && isHeld)
@@ -152,10 +155,6 @@ async function leaveAt(page: Page, base: string, step: string, { enter, leave }:
 export const journeys: Journeys = Object.fromEntries(
   Object.entries(ways).map(([name, way]) => [
     `an entry left by ${name} changes nothing any more`,
-    async (page, base) => {
-      const others = way.steps.slice(1).map(() => freshPhone(page.context().browser()!))
-      const phones = [page, ...(await Promise.all(others))]
-      await Promise.all(way.steps.map((step, index) => leaveAt(phones[index], base, step, way)))
-    },
+    (page, base) => onTwoPhones(page, way.steps, (phone, step) => leaveAt(phone, base, step, way)),
   ]),
 )

@@ -14,7 +14,7 @@ import {
   type CartContents,
   type Journeys,
 } from '../app.ts'
-import { freshPhone } from '../browser.ts'
+import { onTwoPhones } from '../browser.ts'
 import { amountAfter, answer, luck, press, tapHastily, whatComes, type Luck } from '../buyer.ts'
 
 /**
@@ -415,24 +415,16 @@ async function walk(page: Page, base: string, { like, enter, ...situation }: Sit
   }
 }
 
-/** Two phones at once: most of a road is waiting. */
 async function roads(page: Page, base: string, first: number) {
-  const other = await freshPhone(page.context().browser()!)
   const numbers = Array.from({ length: EACH }, (_, index) => first + index)
-  const broken = new Promise<never>((_, fail) => other.on('pageerror', fail))
-  await Promise.race([
-    broken,
-    Promise.all(
-      [page, other].map((one, index) =>
-        walk(
-          one,
-          base,
-          situations[(first + index) % situations.length],
-          numbers.filter((number) => (number - first) % 2 === index),
-        ),
-      ),
+  await onTwoPhones(page, [0, 1], (phone, part) =>
+    walk(
+      phone,
+      base,
+      situations[(first + part) % situations.length],
+      numbers.filter((number) => (number - first) % 2 === part),
     ),
-  ])
+  )
 }
 
 export const journeys: Journeys = Object.fromEntries(

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict'
 import type { Page } from 'playwright-core'
-import { faults, lever, onScreen, openApp, signIn, tap, type Journeys } from '../app.ts'
+import { faults, lever, onScreen, openApp, screen, signIn, tap, type Journeys } from '../app.ts'
 
 /** A new account in the situation of a demo account. */
 const accountLike = async (page: Page, like: string) =>
@@ -72,7 +72,7 @@ export const journeys: Journeys = {
   },
 
   async 'every account finds its way: malls, address, no store, store under review, salesman, both'(page, base) {
-    for (const [like, screen, text] of [
+    for (const [like, name, text] of [
       ['13800000002', 'Platform', '请选择商城平台'],
       ['13800000003', 'FillAddress', '填写门店信息'],
       ['13800000004', 'NoStore', '账号在该商城没有注册门店'],
@@ -81,9 +81,9 @@ export const journeys: Journeys = {
     ]) {
       await enterAs(page, base, like)
       await page.getByText(text).first().waitFor()
-      await onScreen(page, screen)
+      await onScreen(page, name)
       // Nothing of the sign-in lies under a login page.
-      if (screen === 'Login') assert.equal(await page.evaluate(() => window.shell.$APP.history.length), 1)
+      if (name === 'Login') assert.equal(await page.evaluate(() => window.shell.$APP.history.length), 1)
       await signedOut(page)
     }
     await enterAs(page, base, '13800000006')
@@ -153,7 +153,8 @@ export const journeys: Journeys = {
       await page.touchscreen.tap(button!.x + 50, button!.y + 10)
       await page.waitForTimeout(90)
     }
-    await enterStore(page)
+    // On a busy machine the last of the taps may already have led on from there.
+    await screen(page, 'Home').waitFor({ state: 'attached' })
     assert.deepEqual(sent, ['customerlogin-password-login-cs', 'customer-upgrade-token', 'switch-division-customer'])
   },
 
