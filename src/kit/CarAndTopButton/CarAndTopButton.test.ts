@@ -67,6 +67,23 @@ test('shows the way to the top half a second after the last scroll, below 300 px
 })
 
 test.each([
+  [false, [], 0],
+  [false, [80, 110], -36],
+  [false, [40, 110], 36],
+  [true, [80, 110], 36],
+  [false, [-200, 400], 0],
+])('the way to the top keeps off prices and controls (with the cart %s, over %j)', async (showCar, taken, shift) => {
+  const [from, to] = taken
+  document.elementFromPoint = (_x, y) =>
+    y > from && y < to ? Object.assign(document.createElement('b'), { className: 'price' }) : null
+  const floating = await mount<Floating>(CarAndTopButton, { showTop: true, showCar })
+  element('.top').getBoundingClientRect = () => new DOMRect(300, 72, 45, 45)
+  floating.handleScroll(800)
+  await vi.advanceTimersByTimeAsync(500)
+  expect(element('.top').style.transform).toBe(`translateY(${shift}px)`)
+})
+
+test.each([
   [false, -900, -900, '20px', '150px'],
   [false, 900, 900, '324px', '744px'],
   [false, 100, 300, '100px', '300px'],
