@@ -76,7 +76,7 @@ async function measure(page: Page, address: string): Promise<HomeFigures> {
   await plus.tap()
   await page.waitForFunction(() => (window as unknown as { seen: Watched }).seen.plusTap)
   const scroller = page.locator('.home-page .scroller')
-  while (!(await scroller.getByText('没有更多了').isVisible())) {
+  while (!(await scroller.locator('.recycle-scroller.whole').isVisible())) {
     await scroller.evaluate((area) => area.scrollBy(0, 500))
     await page.waitForTimeout(100)
   }

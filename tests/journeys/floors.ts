@@ -15,22 +15,26 @@ async function openHome(page: Page, base: string, prepare = async (_phone: strin
 }
 
 const floor = (page: Page, name: string) => page.locator('[data-floor]').filter({ hasText: name })
+/** Further floors come there. */
+const toEnd = (page: Page) =>
+  page.locator('.home-page .scroller').evaluate((area) => area.scrollTo(0, area.scrollHeight))
 const names = (page: Page, name: string) => floor(page, name).locator('article h3').allTextContents()
 
 export const journeys: Journeys = {
-  async 'goods replace placeholders up to 没有更多了'(page, base) {
+  async 'goods replace placeholders down to the last floor'(page, base) {
     const groups: number[] = []
     page.on('request', (request) => {
       if (request.url().includes('commodities-bystoreyids')) groups.push((request.postDataJSON() as unknown[]).length)
     })
     await openHome(page, base)
-    const end = page.getByText('没有更多了')
+    const end = floor(page, '为你推荐')
     const floors = page.locator('[data-floor]')
     for (let index = 0; index < (await floors.count()); index++) {
       await floors.nth(index).scrollIntoViewIfNeeded()
       await floors.nth(index).locator('img').first().waitFor()
-      // The next page of floors is on its way.
-      if (index === (await floors.count()) - 1) await end.waitFor()
+      if (index < (await floors.count()) - 1 || (await end.count())) continue
+      await toEnd(page)
+      await floors.nth(index + 1).waitFor()
     }
     assert.ok((await floors.count()) > 10)
     assert.ok(groups.length > 3 && groups.every((size) => size <= 3), `floors asked for at a time: ${groups}`)
@@ -64,8 +68,8 @@ export const journeys: Journeys = {
       [await clinics.getAttribute('data-floor'), all.join()],
     )
 
-    await page.locator('[data-floor]').last().scrollIntoViewIfNeeded()
     const last = floor(page, '为你推荐')
+    while (!(await last.count())) await toEnd(page)
     await last.scrollIntoViewIfNeeded()
     await last.locator('article').first().waitFor()
     const pages = page.waitForResponse((answer) => /fixed-floor.*offset=[1-9]/.test(answer.url()))

@@ -39,9 +39,11 @@ export const journeys: Journeys = {
       ).observe({ type: 'layout-shift', buffered: true })
     })
     await atHome(page, base)
-    const end = scroller(page).getByText('没有更多了')
+    // The last floor goes on by itself once all of it is in sight.
+    const end = scroller(page).locator('.recycle-scroller.whole')
     while (!(await end.isVisible())) {
-      await scroller(page).evaluate((area) => area.scrollBy(0, 600))
+      // As fast as a finger flicks, so that goods can come before they are in sight.
+      await scroller(page).evaluate((area) => area.scrollBy(0, 200))
       await page.waitForTimeout(100)
     }
     const shifted = await page.evaluate(() => (window as unknown as { shifted: number }).shifted)
@@ -75,6 +77,33 @@ export const journeys: Journeys = {
     await faults(page)
     await pull(page)
     await page.locator('.home-page nav').getByText('品牌馆').waitFor()
+  },
+
+  async 'a pull that fails leaves what was there'(page, base) {
+    const phone = await atHome(page, base)
+    const goods = page.locator('[data-floor] article')
+    await goods.first().waitFor()
+    await faults(page, { phone, path: '/query/content/homepage-storey', error: 1 })
+    await pull(page)
+    await page.getByText('加载失败，点击重试').waitFor()
+    assert.ok(await goods.count())
+    await faults(page, { phone })
+  },
+
+  async 'whoever goes to the cart at once finds neither an advert nor shifted tabs there'(page, base) {
+    await openApp(page, base)
+    const { phone } = await lever<{ phone: string }>(page, 'account', { like: '13800000001' })
+    await faults(page, { phone, path: 'advertisement/popup-list', delay: 1500 })
+    const adverts = page.waitForRequest((request) => request.url().includes('popup-list'))
+    await signIn(page, phone)
+    const asked = await adverts
+    await tap(page, tab(page, '购物车'))
+    await asked.response()
+    await page.getByText('购物车空空如也').waitFor()
+    await page.locator('.home-page').evaluate((first) => first.scrollIntoView())
+    await page.waitForTimeout(400)
+    assert.equal(await page.locator('.van-overlay >> visible=true').count(), 0)
+    assert.equal(await page.locator('.home main').evaluate((tabs) => tabs.scrollLeft), 0)
   },
 
   async 'each store is greeted by what is meant for it, and adverts close for good'(page, base) {

@@ -1,6 +1,6 @@
 import { $msgUtils } from '@/core/messages'
 import { readAtOnce } from '@/core/request'
-import { $auth } from '@/core/session'
+import { $auth, sameStore } from '@/core/session'
 import { computed, ref, shallowRef, watchEffect } from 'vue'
 import type { Advert } from '../adverts'
 import { ask, middleAdverts, navigation, topAdverts } from '../firstContent'
@@ -13,7 +13,9 @@ function part<T>(nothing: T, question: Parameters<typeof ask>[0], isGood = (data
   return {
     data,
     async load() {
+      const isHere = sameStore()
       const answer = await ask<T>(question)
+      if (!isHere()) return
       data.value = answer.success && isGood(answer.data) ? answer.data : (data.value ?? nothing)
     },
   }

@@ -43,7 +43,10 @@ export async function loadGoods(floors: HomeFloor[]) {
   )
   for (const floor of waiting) {
     const goods = answer.success ? answer.data?.find(({ id }) => id === floor.id)?.commoditys : undefined
-    if (goods) mainGoods(floor).commodities = goods
+    if (goods) {
+      mainGoods(floor).commodities = goods
+      floor.isOld = false
+    }
     floor.state = answer.success ? 'answered' : 'failed'
     // One floor at a time: on a slow phone the cards of three would hold up a finger.
     if (goods?.length) await drawn()
@@ -92,7 +95,8 @@ export async function loadFixed(floor: HomeFloor) {
   if (!answer.success) return
   const { commoditys = [], isHasNext = true, offset = floor.offset + PAGE } = answer.data ?? {}
   Object.assign(floor, {
-    commodities: uniqBy([...floor.commodities, ...commoditys], ({ id }) => id),
+    commodities: uniqBy([...(floor.isOld ? [] : floor.commodities), ...commoditys], ({ id }) => id),
+    isOld: false,
     isHasNext,
     offset,
   })

@@ -39,6 +39,8 @@ export interface HomeFloor extends FloorRecord {
   tabs: FloorTab[]
   /** Of its goods. Answered without any, it has none. */
   state: 'idle' | 'loading' | 'failed' | 'answered'
+  /** They are those of the last visit, and stay until new ones have come. */
+  isOld: boolean
   /** Where the next page of a floor begins that has a list of its own. */
   offset: number
   isHasNext: boolean
@@ -93,6 +95,9 @@ export const layoutOf = ({ showType, showStyle }: Kind): Layout | undefined =>
 /** Has a list of its own, page by page. */
 export const isFixed = (floor: Kind) => layoutOf(floor)?.body === 'fixed'
 
+/** Its pictures stand four to a row. */
+export const hasFour = ({ showType, showStyle }: Kind) => showType === 1 && showStyle === 2
+
 /** Clinics' and pharmacies' favourites, whose classes the server knows. */
 export const hasClasses = ({ showType, showStyle }: Kind) => showType === 4 && (showStyle === 2 || showStyle === 3)
 
@@ -116,6 +121,7 @@ export const openFloor = (record: FloorRecord, endTime?: string): HomeFloor => (
   commodities: [],
   tabs: tabsOf(record),
   state: 'idle',
+  isOld: false,
   offset: 0,
   isHasNext: true,
   remaining: endTime ? Math.max(0, parseDate(endTime).diff()) : undefined,
@@ -129,7 +135,17 @@ export const newFloors = <F extends { id: string }>(held: F[], page: F[]): F[] =
 export const mainGoods = (floor: Pick<HomeFloor, 'commodities' | 'tabs'>): { commodities: Commodity[] } =>
   floor.tabs[0] ?? floor
 
-export const needsGoods = (floor: HomeFloor) => !!layoutOf(floor)?.size && !mainGoods(floor).commodities.length
+export const needsGoods = (floor: HomeFloor) =>
+  !!layoutOf(floor)?.size && (floor.isOld || !mainGoods(floor).commodities.length)
+
+/** A floor that is loaded anew shows its former goods meanwhile. */
+export function keepGoods(floor: HomeFloor, former?: HomeFloor): HomeFloor {
+  const goods = former && mainGoods(former).commodities
+  if (!goods?.length) return floor
+  mainGoods(floor).commodities = goods
+  floor.isOld = true
+  return floor
+}
 
 /**
  * Floors get their goods by threes, when the first of the three comes near. Pictures need none, fixed floors load by
