@@ -4,6 +4,7 @@ import type Arrow from '@/kit/Arrow/Arrow.vue'
 import type BarIcon from '@/kit/BarIcon/BarIcon.vue'
 import type CarAndTopButton from '@/kit/CarAndTopButton/CarAndTopButton.vue'
 import type CommonPopup from '@/kit/CommonPopup/CommonPopup.vue'
+import type CouponTicket from '@/kit/CouponTicket/CouponTicket.vue'
 import type GoodsPicture from '@/kit/GoodsPicture/GoodsPicture.vue'
 import type GoodsRow from '@/kit/GoodsRow/GoodsRow.vue'
 import type GoodsSummary from '@/kit/GoodsSummary/GoodsSummary.vue'
@@ -56,6 +57,7 @@ declare module 'vue' {
     BarIcon: typeof BarIcon
     CarAndTopButton: typeof CarAndTopButton
     CommonPopup: typeof CommonPopup
+    CouponTicket: typeof CouponTicket
     GoodsPicture: typeof GoodsPicture
     GoodsRow: typeof GoodsRow
     GoodsSummary: typeof GoodsSummary
