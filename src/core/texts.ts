@@ -30,8 +30,6 @@ export function _showProductTitle(name = '', operationName = '', length = 10) {
   return title.length > length ? `${title.slice(0, length)}...` : title
 }
 
-export const _getPic = (address: string, _size?: unknown) => address
-
 /** How many characters must change to turn one text into the other. */
 export function strSimilarity2Number(first: string, second: string) {
   let row = Array.from({ length: second.length + 1 }, (_, index) => index)

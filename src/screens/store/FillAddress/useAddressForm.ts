@@ -6,7 +6,7 @@ import { switchStore, type StoreEntry } from '@/shell/storeEntry'
 import { ref } from 'vue'
 import { emptyRecord, whatIsMissing, type AddressRecord } from './addressRules'
 
-/** Speaks for the store on the way in; the session is still what it was. */
+/** Asks with the token of the store that is being entered: until that is done, the session has another one. */
 export function useAddressForm(entry: StoreEntry) {
   const record = ref(emptyRecord())
 
