@@ -1,6 +1,6 @@
 /**
- * A page catches only those steps back that it has put into the browser's history, and adds them in vain when the user
- * hasn't touched it since the last one. So it keeps some in reserve.
+ * Each press of the browser's back button uses up one entry of its history. Browsers skip entries that a page adds
+ * without a touch since the last press, so the page adds several at a time.
  */
 const RESERVE = 12
 
@@ -14,14 +14,14 @@ function fillUp() {
   known = RESERVE
 }
 
-/** From now on the browser's way back is the phone's back key. */
+/** From now on the browser's back button is the phone's back key. */
 export function catchBack() {
   if (state !== 'free') return
   state = 'caught'
   fillUp()
 }
 
-/** The app has closed: the next way back leaves the page. */
+/** The app has closed: the next press leaves the page. */
 export function releaseBack() {
   state = 'over'
   if (stepsLeft()) history.go(-stepsLeft())

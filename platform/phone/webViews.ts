@@ -29,7 +29,7 @@ interface Listener {
   handler: (extra: any) => void
 }
 
-/** What a page is given as `phone`: the app's own pages all of it, a partner's page what concerns it. */
+/** What a page is given as `phone`: the app's own pages everything, a partner's page a small part. */
 interface Bridges {
   own: (view: WebView) => NativeBridge
   guest: (view: WebView) => Partial<NativeBridge>
@@ -93,7 +93,7 @@ function pageOf({ frame }: WebView): Window | undefined {
   }
 }
 
-/** The browser's steps back belong to the phone, so a frame goes on without adding one. */
+/** Links in a frame add nothing to the browser's history: its back button is the phone's back key. */
 function keepOffHistory({ navigation, location }: Window) {
   navigation?.addEventListener('navigate', (event) => {
     if (event.navigationType !== 'push' || !event.cancelable || event.formData || event.downloadRequest !== null) return

@@ -13,7 +13,7 @@ import { orderOf } from './orders.ts'
 import { amountsOf, keepSelection, selectedBasket } from './selection.ts'
 import { storeOf } from './stores.ts'
 
-/** A buyer's way through the checkout: from the cart's request on, everything is sent in the app's own words. */
+/** Buyers who go through the checkout with the request bodies that the app builds. */
 export const as = (storeId: string, divisionId = '1001'): Buyer => {
   const store = storeOf(storeId)!
   return { store, divisionId, customer: customerOf(store) }

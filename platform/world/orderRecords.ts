@@ -81,7 +81,7 @@ export const allLines = (order: PlacedOrder) => Object.values(linesIn(order)).fl
 const serviceCharge = ({ deductions }: PlacedOrder['settled']) =>
   chargeFor(deductions.prizes.filter(({ kind }) => kind === 'service'))
 
-/** What the store had paid in before, and this order has used up. */
+/** What the order takes from the money that the store has paid in before. */
 const byBalance = ({ choices, deductions }: PlacedOrder['settled']) => (choices.isBalancePay ? deductions.recharge : 0)
 
 function feeOf({ settled }: PlacedOrder): OrderFee {
@@ -192,7 +192,7 @@ export function detail(order: PlacedOrder, buyer: Buyer): Order {
     payEndTime: order.payBefore,
     payMethodName: short.orderPayTypeName,
     payTime: payments.at(-1)?.time ?? (state === 'unpaid' ? '' : order.createdAt),
-    // Until the order is paid, its balance is only set aside: nothing has been paid that could go back.
+    // An unpaid order only reserves the balance: cancelling it is no refund.
     completedAmount: isPaid ? add(paid, byBalance(settled)) : paid,
     amountGuaranteed: order.guaranteed ?? 0,
     hasPaid: !!order.guaranteed && toPay(order) <= 0,

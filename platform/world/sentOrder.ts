@@ -4,7 +4,7 @@ import type { Basket } from './pricing.ts'
 import { chargeFor } from './prizes.ts'
 import type { Settled } from './settlement.ts'
 
-/** The goods of which a request knows other quantities, or nothing. */
+/** The goods whose quantities a request states wrongly, or not at all. */
 export const misstated = (lines: Basket['lines'], { commodities }: Pick<SettlementRequest, 'commodities'>) =>
   lines.filter(
     ({ goods, activityCount, buyCount }) =>
@@ -32,8 +32,8 @@ export const namesGoods = (
   namesPackages(packages, { setMeals })
 
 /**
- * Whether the app knows what the goods come to, before deductions and freight. Gifts that have run out meanwhile may
- * still be in its sum; and when it asks again because of them, so are the token prices of prizes.
+ * Whether the sent sum is what the goods cost before deductions and freight. It may still include gifts that have just
+ * run out. When the app asks again after such a shortage, it also includes the token prices of prizes.
  */
 export function knowsAmount(sent: unknown, { priced, deductions }: Settled) {
   const runOut = sum(priced.rewards.map(({ price, due, count }) => mul(price, due - count)))

@@ -57,14 +57,14 @@ export interface Deductions {
 
 const without = (amount: number, { off, amount: whole }: Taken) => sub(amount, div(mul(amount, off, -1), whole, 6), 6)
 
-/** What a line comes to when every reduction is spread over the goods that have earned it. */
+/** A line's amount less its share of the reductions. */
 function reduced(line: GoodsLine, { taken, order }: Priced) {
   const own = line.activity && taken.find(({ subActivityId }) => subActivityId === line.subActivityId)
   const amount = own ? without(lineAmount(line), own) : lineAmount(line)
   return order ? without(amount, order) : amount
 }
 
-/** What the goods come to that a coupon counts, by its scope. */
+/** The amount that counts for a coupon: that of the goods in its scope. */
 function coveredBy({ scope, ids }: HeldCoupon['issue'], priced: Priced): number {
   const amountWhere = (holds: (line: GoodsLine) => boolean) =>
     round(

@@ -1,12 +1,12 @@
 import { sum } from '@/core/money'
 import type { SettlementResult } from '@/core/orders'
 
-/** What an order is asked for again with, once gifts or exchange goods have turned out to be short. */
+/** What the app asks for after a shortage of gifts or exchange goods. */
 export type Corrected = Pick<SettlementResult, 'activities' | 'orderAmountSum'>
 
 /**
- * As far as the platform could fill it, at what its goods come to: deductions and freight are worked out anew, whichever
- * of them are in force.
+ * The activities as the platform could fill them, and what the goods cost. The platform works out deductions and freight
+ * anew, so none of them may be in the sum.
  */
 export function correctedBy(answer: SettlementResult): Corrected {
   const { activities, balancePay, isFreeShipping } = answer
