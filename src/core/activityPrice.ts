@@ -1,8 +1,24 @@
 import { fullReductionDiscountPrice } from './activityText'
-import { ACTIVITY_TYPE, type ActivityRecord, type Commodity } from './commerce'
+import { ACTIVITY_TYPE, type ActivityRecord, type Commodity, type PriceLadder } from './commerce'
 import { div, mul, sub } from './money'
 
 type Priced = Partial<Pick<Commodity, 'price' | 'priceLadder'>>
+
+const isOnlyForNew = ({ activityType, activityInfo }: ActivityRecord) =>
+  activityType === ACTIVITY_TYPE.TrialProduct || activityInfo.activityMarketingType === 2
+
+/**
+ * What sets the price of a goods: its ladder or its activities, never both. The first activity decides: an ordinary one
+ * sets the ladder aside, one for goods never bought gives way to it.
+ */
+export function offersFor<Activity extends ActivityRecord>(
+  { isNotPurchased, priceLadder }: Partial<Pick<Commodity, 'isNotPurchased' | 'priceLadder'>>,
+  activities: Activity[],
+): { ladder: PriceLadder | null; activities: Activity[] } {
+  const offered = activities.filter((one) => isNotPurchased || !isOnlyForNew(one))
+  const ladder = (offered[0]?.activityInfo.activityMarketingType !== 1 && priceLadder) || null
+  return { ladder, activities: ladder ? [] : offered }
+}
 
 /** Collective sales that lower the price, by pieces sold or by buyers. */
 export const lowersPrice = (activity?: Pick<ActivityRecord, 'activityInfo'> | null) =>

@@ -53,10 +53,7 @@ export function setCartEntry(id: string, entry: Partial<CartEntry> & Pick<CartEn
 }
 
 /** The platform hasn't answered yet to a change of the goods. */
-export const isCountPending = (id: string) => changes.get(id) === Infinity
-
-/** Whether the platform has confirmed what the cards show. */
-export const isCartSettled = (id: string) => changes.get(String(id)) !== Infinity
+export const isCountPending = (id: string) => changes.get(String(id)) === Infinity
 
 /** Goods records that have just arrived are right, unless the cart has been changed since they were asked for. */
 export function takeListedCounts(list: Counted[], askedAt: number) {
@@ -88,10 +85,10 @@ $subscribeEvt(
     const isEmptied = from === 'newShoppingCar' || from === 'ConfirmOrder'
     for (const { id, buyCount = 0 } of ids ?? []) setCartEntry(id, { count: isEmptied ? 0 : buyCount })
     for (const [id, { count }] of Object.entries(payload?.[$auth.getDivisionId() ?? ''] ?? {}))
-      setCartEntry(id, { count })
+      if (!isCountPending(id)) setCartEntry(id, { count })
   },
 )
 
 $subscribeEvt('buycarChanged', ({ type, commodityId }: { type?: string; commodityId?: string }) => {
-  if (type === 'subtract' && commodityId) setCartEntry(commodityId, { count: 0 })
+  if (type === 'subtract' && commodityId && cartCountOf({ id: commodityId })) setCartEntry(commodityId, { count: 0 })
 })

@@ -3,7 +3,7 @@
  * Amounts are yuan, ids are texts, times are texts as "2024-05-01 08:30:00".
  */
 
-/** What an activity does; its name as tags and lists show it is in `activityLabels`. */
+/** What an activity does; its name as tags and lists show it is `activityLabel`. */
 export const ACTIVITY_TYPE = {
   SpecialPrice: 1,
   FullReduction: 2,
@@ -29,6 +29,10 @@ export const activityLabels: Record<number, string> = {
   8: '聚划算',
   9: '试用品',
 }
+
+/** The same, with the words that say so when the activity is only for goods that the store has never bought. */
+export const activityLabel = (type: number, marketingType?: number, forNew = '未购进'): string =>
+  activityLabels[type] ? `${marketingType === 2 ? forNew : ''}${activityLabels[type]}` : ''
 
 /** The platform takes no more kinds of goods into one cart. */
 export const cartLimitGoodsCount = 450

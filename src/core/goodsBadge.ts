@@ -1,4 +1,4 @@
-import { ACTIVITY_TYPE, activityLabels } from './commerce'
+import { ACTIVITY_TYPE, activityLabel } from './commerce'
 import type { LineActivity } from './orders'
 
 /** What lies over a goods' picture. */
@@ -18,11 +18,6 @@ const withRule: number[] = [
 export const forNeverBought: number[] = [...withRule, ACTIVITY_TYPE.SpecialPrice]
 
 export function activityBadge({ type, activityMarketingType, description }: LineActivity): Badge | undefined {
-  const text = activityLabels[type]
-  return text
-    ? {
-        text: activityMarketingType === 2 && forNeverBought.includes(type) ? `未购${text}` : text,
-        rule: withRule.includes(type) ? description : undefined,
-      }
-    : undefined
+  const text = activityLabel(type, activityMarketingType, forNeverBought.includes(type) ? '未购' : '')
+  return text ? { text, rule: withRule.includes(type) ? description : undefined } : undefined
 }

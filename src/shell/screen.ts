@@ -2,7 +2,7 @@ import { alert, confirm, type DialogOptions } from '@/core/feedback'
 import { $qiv } from '@/core/qiv'
 import { sameStore } from '@/core/session'
 import { inject, onScopeDispose, provide, ref, watch, type InjectionKey, type WatchSource } from 'vue'
-import { top, type PageEntry } from './stack/stack'
+import { state, top, type PageEntry } from './stack/stack'
 
 declare module 'vue' {
   interface ComponentCustomOptions {
@@ -44,7 +44,8 @@ export const providePage = (page: PageEntry) => provide(PAGE, page)
  */
 export function begin(page = top()): () => boolean {
   const isHere = sameStore()
-  return () => isHere() && top() === page
+  const tab = state.homeIndex
+  return () => isHere() && top() === page && (page?.href !== 'Home' || state.homeIndex === tab)
 }
 
 /** Shows that the app is at work, for as long as the user waits for it on the page to which it belongs. */

@@ -1,3 +1,4 @@
+import { offersFor } from '@/core/activityPrice'
 import type {
   ActivityHeader,
   ActivityOffer,
@@ -7,7 +8,6 @@ import type {
   GoodsActivityInfo,
   StoreActivities,
 } from '@/core/commerce'
-import { ACTIVITY_TYPE } from '@/core/commerce'
 import { read, write, type ResponseEnvelope } from '@/core/request'
 import { $auth } from '@/core/session'
 
@@ -105,9 +105,6 @@ const whole = (from: Kept, offer: ActivityOffer): ActivityRecord => {
   return { ...offer, rule, activityInfo }
 }
 
-const isOnlyForNew = ({ activityType, activityInfo }: ActivityRecord) =>
-  activityType === ACTIVITY_TYPE.TrialProduct || activityInfo.activityMarketingType === 2
-
 type Marked = Pick<Commodity, '_metaActivity' | 'isPayHighApply'> &
   Partial<Pick<Commodity, 'isNotPurchased' | 'priceLadder' | 'subActivityId'>>
 
@@ -117,11 +114,8 @@ export async function markGoods<T extends Marked>(list: T[], idOf: (goods: T) =>
     current() ?? (await Promise.race([loaded(), new Promise<undefined>((done) => setTimeout(done, PATIENCE))]))
   for (const goods of list) {
     const id = idOf(goods)
-    const records = (from?.offers.get(id) ?? [])
-      .map((offer) => whole(from!, offer))
-      .filter((record) => goods.isNotPurchased || !isOnlyForNew(record))
-    // A price ladder gives way to ordinary activities, and sets those for new goods aside.
-    const offered = goods.priceLadder && records[0]?.activityInfo.activityMarketingType === 2 ? [] : records
+    const records = (from?.offers.get(id) ?? []).map((offer) => whole(from!, offer))
+    const { activities: offered } = offersFor(goods, records)
     const record = offered.find(({ subActivityId }) => subActivityId === goods.subActivityId) ?? offered[0]
     goods._metaActivity = record ? { ...record, hasMoreActivity: offered.length > 1 } : null
     goods.isPayHighApply = !!from?.guaranteed.has(id)

@@ -5,9 +5,13 @@ import type { CartAmounts, CartLine, CartSelection } from '@/core/commerce'
 import { $auth } from '@/core/session'
 import { emptyCart, newKey, type CartData } from './cartData'
 
-type Answer = { success: boolean; data?: unknown }
+type Answer = { success: boolean; data?: unknown; code?: number }
 const server = vi.hoisted(() => ({ write: vi.fn<(path: string, body: any) => Promise<Answer>>() }))
-vi.mock('@/core/request', () => ({ write: server.write, read: vi.fn() }))
+vi.mock('@/core/request', () => ({
+  write: server.write,
+  writeAs: (_token: string, path: string, body: unknown) => server.write(path, body),
+  read: vi.fn(),
+}))
 const { useCart } = await import('./useCart')
 
 const line = (id: string, more: Partial<CartLine> = {}) =>
@@ -159,7 +163,7 @@ it('deletes what is ticked, and tells when the last goods has left', async () =>
   isEdit.value = true
   await nextTick()
   toggle(['1'], true)
-  server.write.mockResolvedValueOnce({ success: false })
+  server.write.mockResolvedValueOnce({ success: false, code: 400 })
   await delBatch()
   expect(heard).toEqual([])
   await delBatch()
@@ -169,4 +173,14 @@ it('deletes what is ticked, and tells when the last goods has left', async () =>
   await delBatch()
   await nextTick()
   expect(heard).toEqual(['changed', 'empty'])
+})
+
+it('is loaded again when nobody knows whether something was deleted', async () => {
+  const { toggle, delBatch } = open([line('1'), line('2')])
+  isEdit.value = true
+  await nextTick()
+  toggle(['1'], true)
+  server.write.mockResolvedValue({ success: false })
+  await delBatch()
+  expect(heard).toEqual(['changed'])
 })

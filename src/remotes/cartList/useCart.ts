@@ -1,9 +1,9 @@
 import { cartCountOf, isCountPending, setCartEntry } from '@/core/cartCounts'
 import type { CartAmounts, CartPackage, CartSelection, ChosenActivity, SettlementRequest } from '@/core/commerce'
-import { $omitEvt } from '@/core/events'
 import { $qiv } from '@/core/qiv'
 import { write } from '@/core/request'
 import { $store } from '@/core/store'
+import { clearCart } from '@/remotes/goodsItem/buying/cartChanges'
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import type { CartData, ChangedCounts, ProductCheck, Validation } from './cartData'
 import { groupByActivity, listed, obstacle, settlementRequest, type CartGoods } from './cartGoods'
@@ -121,7 +121,7 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
   const calculate = inTurn(async (isLatest) => {
     if (!isAlive) return
     Object.assign(cart, { hasCalcFinish: false, hasCalcFailed: false })
-    while (isAlive && goodsIds(all.value).some(isCountPending)) await pause(50)
+    while (isAlive && idsOf(inCart.value).some(isCountPending)) await pause(50)
     const answer = await write<CartAmounts>('/query/order/shopping-cart/calculate', selection.value)
     if (!isAlive || !isLatest()) return
     if (!answer.success) return void (cart.hasCalcFailed = true)
@@ -136,7 +136,10 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
       hasCalcFinish: true,
     })
   })
-  const quantities = () => [...valid.value.goods.map(cartCountOf), ...valid.value.packages.map(({ count }) => count)]
+  const quantities = () => [
+    ...valid.value.goods.map(cartCountOf),
+    ...valid.value.packages.map(({ setMealId, count }) => [count, cartCountOf({ id: setMealId })]),
+  ]
   watch(() => JSON.stringify([cart.updateKey, selection.value, quantities()]), calculate, { immediate: true })
 
   /** Takes over how the platform has the goods. What the buyer is changing just now stays as they see it. */
@@ -161,15 +164,8 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
   )
 
   // --- leaving the cart ---
-  async function clear(field: 'commodityIds' | 'setMealIds', ids: string[]) {
-    if (!ids.length || !(await write('/usecase/order/customer-shoppingcart/cart-clear', { [field]: ids })).success)
-      return false
-    for (const commodityId of ids) {
-      setCartEntry(commodityId, { count: 0 })
-      $omitEvt('buycarChanged', { from: 'cartList', type: 'subtract', divisionId: cart.divisionId, commodityId })
-    }
-    return true
-  }
+  const clear = async (field: Parameters<typeof clearCart>[0], ids: string[]) =>
+    ids.length ? clearCart(field, ids) : false
 
   async function remove(gone: Contents) {
     $qiv.openLoading()
@@ -177,9 +173,11 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
       clear('commodityIds', goodsIds(gone)),
       clear('setMealIds', packageIds(gone)),
     ])
+    if (!isAlive) return
     $qiv.clearLoading()
     if (packagesLeft) for (const one of gone.packages) one.count = 0
-    if (isAlive && (goodsLeft || packagesLeft) && idsOf(inCart.value).length) onChanged()
+    const isUnknown = goodsLeft === undefined || packagesLeft === undefined
+    if (isUnknown || ((goodsLeft || packagesLeft) && idsOf(inCart.value).length)) onChanged()
   }
 
   // --- settlement ---

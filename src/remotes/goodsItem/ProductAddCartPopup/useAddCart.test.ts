@@ -11,7 +11,7 @@ const { dialogs, toast, server } = vi.hoisted(() => ({
 vi.mock('../dialogs/buyDialogs', () => ({ useBuyDialogs: () => async () => dialogs }))
 vi.mock('@/core/feedback', () => ({ toast, alert: vi.fn() }))
 vi.mock('@/core/request', () => ({
-  async write(_path: string, body: CartQuantityRequest) {
+  async writeAs(_token: string, _path: string, body: CartQuantityRequest) {
     server.sent.push(body)
     return { success: true, data: { code: 0, buyCount: body.countNew, activityCount: 0, ...server.answer } }
   },

@@ -1,6 +1,5 @@
-import { unitPriceUnder } from '@/core/activityPrice'
+import { offersFor, unitPriceUnder } from '@/core/activityPrice'
 import {
-  ACTIVITY_TYPE,
   CartCode,
   cartLimitGoodsCount,
   type ActivityRecord,
@@ -12,8 +11,9 @@ import { toast } from '@/core/feedback'
 import { add, mul } from '@/core/money'
 import { CountNote, purchaseMethod, type PurchaseType } from '@/core/quantity'
 import { $store } from '@/core/store'
+import { begin } from '@/shell/screen'
 import { computed, ref, shallowRef } from 'vue'
-import { cartPaths, changeCart, tellCart } from '../buying/cartChanges'
+import { cartPaths, changeCart } from '../buying/cartChanges'
 import { fitPart, limitsOf, steppedLine, stockOf, type ActivityTerms } from '../buying/lineLimits'
 import { useBuyDialogs } from '../dialogs/buyDialogs'
 
@@ -29,8 +29,6 @@ export interface OfferedActivities {
 export type CartGoods = Commodity & { activityCount?: number }
 
 const from = 'productListCartPop'
-const isOnlyForNew = ({ activityType, activityInfo }: ActivityRecord) =>
-  activityType === ACTIVITY_TYPE.TrialProduct || activityInfo.activityMarketingType === 2
 
 /** In the order in which they are offered, those that the store can take part in first. */
 export function orderedActivities(activities: ActivityRecord[]): ActivityRecord[] {
@@ -48,7 +46,8 @@ export function orderedActivities(activities: ActivityRecord[]): ActivityRecord[
 export function useAddCart(origin: () => CartOrigin, done: (count: number) => void) {
   const dialogs = useBuyDialogs()
   const isOpen = ref(false)
-  const isBusy = ref(false)
+  /** The goods whose change is on its way. */
+  const sending = shallowRef<CartGoods>()
   const goods = shallowRef<CartGoods>()
   const choices = shallowRef<ActivityRecord[]>([])
   const chosen = shallowRef<ActivityRecord>()
@@ -66,15 +65,12 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
   const inCart = () => (goods.value?.buyCount ?? 0) > 0
 
   function show(record: CartGoods, offered: OfferedActivities = { activities: [] }) {
-    const allowed = offered.activities.filter((one) => record.isNotPurchased || !isOnlyForNew(one))
-    // A price ladder outranks activities for new goods, and gives way to ordinary ones: the first decides, as on the
-    // card.
-    const marketing = allowed[0]?.activityInfo.activityMarketingType
-    choices.value = record.priceLadder && marketing === 2 ? [] : orderedActivities(allowed)
+    const { ladder, activities } = offersFor(record, offered.activities)
+    choices.value = orderedActivities(activities)
     const isLine = origin() === 'cart'
     goods.value = {
       ...record,
-      priceLadder: marketing === 1 ? null : record.priceLadder,
+      priceLadder: ladder,
       buyCount: record.buyCount + (isLine ? (record.activityCount ?? 0) : 0),
     }
     const reachable = choices.value.filter(({ passThreshold }) => passThreshold)
@@ -87,7 +83,6 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
     cartNum.value = settled = buyCount || least.value
     activityCount.value = Math.min(cartNum.value, limits.value.activityMax)
     hasAgreed = inCart() && buyCount > activityCount.value
-    isBusy.value = false
     isOpen.value = true
     if (!cartNum.value && !chosen.value && !isLine) changeNumber(limits.value.normal.purchaseNumber, 'update')
   }
@@ -149,7 +144,7 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
   }
 
   async function askBeyond(target: number) {
-    const isAgreed = await (await dialogs()).askLimit()
+    const isAgreed = await (await dialogs())?.askLimit()
     if (!isAgreed || !isOpen.value) return
     hasAgreed = true
     changeNumber(target - cartNum.value, 'add')
@@ -166,7 +161,7 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
   }
 
   async function type() {
-    const typed = await (await dialogs()).askNumber(cartNum.value, (value) => value)
+    const typed = await (await dialogs())?.askNumber(cartNum.value, (value) => value)
     if (typed === undefined || !isOpen.value) return
     const value = Math.max(typed, least.value)
     if (typed < limits.value.activityMax) settled = value
@@ -195,30 +190,30 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
     const { id: activityId = '', subActivityId = '' } = terms.value
     const body = { commodityId: record.id, activityId, subActivityId, isHavePrompted: hasAgreed }
     const quantity = { countNew: cartNum.value, isControl: false }
-    isBusy.value = true
-    const result = await changeCart({
-      goods: record,
-      path: isSwitch ? cartPaths.activity : cartPaths.quantity,
-      body: isSwitch ? body : { ...body, ...quantity },
-      shown: cartNum.value,
-      from,
-    })
-    // On a slow line the buyer may have closed the pop-up meanwhile, and opened it for other goods.
-    const isShown = goods.value === record
-    if (isShown) isBusy.value = false
-    if (!result) return
-    done(result.buyCount + result.activityCount)
-    if (isShown) await decide(result)
+    const isWanted = begin()
+    sending.value = record
+    try {
+      const result = await changeCart({
+        goods: record,
+        path: isSwitch ? cartPaths.activity : cartPaths.quantity,
+        body: isSwitch ? body : { ...body, ...quantity },
+        shown: cartNum.value,
+        from,
+      })
+      if (!result) return
+      done(result.buyCount + result.activityCount)
+      // On a slow line the buyer may have closed the pop-up meanwhile, and opened it for other goods.
+      if (isOpen.value && goods.value === record) await decide(result, isWanted)
+    } finally {
+      if (sending.value === record) sending.value = undefined
+    }
   }
 
-  async function decide(result: CartQuantityResult) {
+  async function decide(result: CartQuantityResult, isWanted: () => boolean) {
     const isOverKinds = result.code === CartCode.OverKindsLimit
     if (isOverKinds || result.code === CartCode.OverActivityLimit) {
-      const record = goods.value!
-      const isAgreed = await (await dialogs()).askLimit(isOverKinds ? result : undefined)
-      if (goods.value === record) hasAgreed = isAgreed
-      if (goods.value === record && isAgreed) return confirm(true)
-      return tellCart(record.id, from)
+      hasAgreed = !!(await (await dialogs(isWanted))?.askLimit(isOverKinds ? result : undefined))
+      return hasAgreed ? confirm(true) : undefined
     }
     if (result.code === CartCode.NoActivityStock) toast('活动库存为0,已按原价加购')
     isOpen.value = false
@@ -226,7 +221,7 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
 
   return {
     isOpen,
-    isBusy,
+    isBusy: computed(() => !!goods.value && sending.value === goods.value),
     goods,
     choices,
     chosen,

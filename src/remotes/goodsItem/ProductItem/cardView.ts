@@ -1,5 +1,5 @@
 import { lowersPrice, priceView, type PriceView } from '@/core/activityPrice'
-import { ACTIVITY_TYPE, activityLabels, type ActivityRecord, type Commodity } from '@/core/commerce'
+import { ACTIVITY_TYPE, activityLabel, type ActivityRecord, type Commodity } from '@/core/commerce'
 import { parseDate } from '@/core/dates'
 import { fixed } from '@/core/money'
 import { _showProductProfit } from '@/core/priceText'
@@ -36,8 +36,9 @@ function barrierOf(goods: Commodity): string {
 
 function tagsOf(goods: Commodity, activity: ActivityRecord | null | undefined, showsLimit: boolean): CardTag[] {
   const isForNew = activity?.activityInfo.activityMarketingType === 2
-  const label = activity ? activityLabels[activity.activityType] : undefined
-  const offer = label && !isForNew ? label : goods.priceLadder ? '阶梯' : label && `未购进品${label}`
+  const label =
+    activity && activityLabel(activity.activityType, activity.activityInfo.activityMarketingType, '未购进品')
+  const offer = goods.priceLadder && (!label || isForNew) ? '阶梯' : (label ?? '')
   const isCrowded = goods.canReceiveCoupons && isForNew && goods.healthCareType > 1
   const tags: (CardTag | false | '' | 0 | undefined)[] = [
     goods.isOverallPlanning && { text: '统筹' },

@@ -24,7 +24,7 @@ vi.mock('@/remotes/activityUtils', () => ({
   activity: { getActivityWithGoodsId: async () => ({ activities: ['all of them'] }) },
 }))
 vi.mock('@/core/request', () => ({
-  async write(path: string, body: CartQuantityRequest) {
+  async writeAs(_token: string, path: string, body: CartQuantityRequest) {
     server.sent.push([path.split('/').at(-1)!, body])
     return {
       success: true,

@@ -1,4 +1,4 @@
-import { cartCountOf, cartEntryOf, isCartSettled } from '@/core/cartCounts'
+import { cartCountOf, cartEntryOf, isCountPending } from '@/core/cartCounts'
 import {
   CartCode,
   cartLimitGoodsCount,
@@ -10,13 +10,13 @@ import {
 import { formatDate } from '@/core/dates'
 import { $omitEvt } from '@/core/events'
 import { toast } from '@/core/feedback'
-import { $qiv } from '@/core/qiv'
 import { purchaseMethod, type PurchaseType } from '@/core/quantity'
 import { $store } from '@/core/store'
 import { activity as activities } from '@/remotes/activityUtils'
+import { begin, whileLoading } from '@/shell/screen'
 import { checkTouristAction } from '@/shell/touristGuard'
 import { computed } from 'vue'
-import { cartPaths, changeCart, tellCart } from '../buying/cartChanges'
+import { cartPaths, changeCart } from '../buying/cartChanges'
 import { limitsOf, mostOf, nextCount, steppedLine, type ActivityTerms } from '../buying/lineLimits'
 import { useBuyDialogs } from '../dialogs/buyDialogs'
 import type { CartOrigin } from '../ProductAddCartPopup/useAddCart'
@@ -81,7 +81,7 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
   // --- changing the cart ---
   function keepOnRecord() {
     const { product } = props
-    if (!isCartSettled(product.id)) return
+    if (isCountPending(product.id)) return
     const {
       count: buyCount,
       activityId: shoppingActivityId,
@@ -146,33 +146,33 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
     }
     // What the platform will ask about isn't shown as if it were there.
     const needsConsent = !!activityId && !isHavePrompted && activityMax > 0 && countNew > activityMax
-    if (needsConsent) $qiv.openLoading()
-    const result = await changeCart({
+    const isWanted = begin()
+    const changed = changeCart({
       goods: product,
       path: addCarUrl,
       body,
       shown: needsConsent ? Math.max(count.value, activityMax) : countNew,
       from,
     })
-    if (needsConsent) $qiv.clearLoading()
+    const result = await (needsConsent ? whileLoading(changed) : changed)
     keepOnRecord()
     if (!result) return
     takeTerms(result)
+    if (!isWanted()) return
     const total = result.buyCount + result.activityCount
     if (renews && total < (product.continueToControllCount ?? 0)) toast('当前加购最大数量不能满足专销品续期条件')
     else if (kind !== 'minus' && result.code === CartCode.Done && total < countNew) toast('已达到最大加购数')
-    if (offered().id) await decide(result)
+    if (offered().id) await decide(result, isWanted)
   }
 
   /** What the activity didn't take, the buyer may have at the normal price. */
-  async function decide(result: CartQuantityResult) {
+  async function decide(result: CartQuantityResult, isWanted: () => boolean) {
     if (result.code === CartCode.NoActivityStock) return toast('活动库存为0,已按原价加购')
     if (result.code !== CartCode.OverActivityLimit && result.code !== CartCode.OverKindsLimit) return
     const isOverKinds = result.code === CartCode.OverKindsLimit
-    const isAgreed = await (await dialogs()).askLimit(isOverKinds ? result : undefined)
+    const isAgreed = await (await dialogs(isWanted))?.askLimit(isOverKinds ? result : undefined)
     if (isAgreed)
       await change('update', result.inputBuyCount ?? 0, { isAgreed, activity: isOverKinds ? {} : limiting() })
-    else tellCart(props.product.id, from)
   }
 
   async function change(kind: PurchaseType, by: number, { isAgreed = false, activity = limiting() } = {}) {
@@ -200,17 +200,19 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
   async function showCart(all: boolean, origin: CartOrigin = 'list') {
     const { product } = props
     const here = offered()
+    const isWanted = begin()
     const known = all
       ? (await activities.getActivityWithGoodsId(product.id)).activities
       : here.id
         ? [here as ActivityRecord]
         : []
+    const popup = await dialogs(isWanted)
+    if (!popup) return
     const inCart = cartEntryOf(product).subActivityId
     // On its own page the buyer has just looked at one of them.
     const subActivityId = (origin === 'detail' ? here.subActivityId || inCart : inCart || here.subActivityId) ?? ''
-    const { showCart: show } = await dialogs()
     $omitEvt('productPopupIsShow', { from, show: true })
-    await show(
+    await popup.showCart(
       { ...product, buyCount: count.value },
       { activityId: here.activityId ?? '', subActivityId, activities: known },
       origin,
@@ -225,7 +227,7 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
     const here = zone()
     if (here) {
       if (activity.passThreshold === false)
-        return dialogs().then(({ showThreshold }) => (showThreshold({ id: here.activityId }), false))
+        return dialogs().then((popup) => (popup?.showThreshold({ id: here.activityId }), false))
       const { activityId, subActivityId } = cartEntryOf(props.product)
       const isElsewhere =
         (activityId && activityId !== here.activityId) || (subActivityId && subActivityId !== here.subActivityId)
@@ -238,19 +240,20 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
 
   async function moveHere(here: { activityId: string; subActivityId: string }) {
     const { product } = props
-    if (!(await (await dialogs()).askChange())) return
+    if (!(await (await dialogs())?.askChange())) return
+    const isWanted = begin()
     const body = { commodityId: product.id, ...here, isHavePrompted: false }
     const result = await changeCart({ goods: product, path: cartPaths.activity, body, shown: count.value, from })
     keepOnRecord()
     if (!result) return
     takeTerms(result)
-    await decide(result)
+    if (isWanted()) await decide(result, isWanted)
   }
 
   async function mayBuy() {
     const { product } = props
     if (!product.isPurchaseRequired || product.purchaseAuditStatus === 2 || count.value) return true
-    const choice = await (await dialogs()).askFiling(product)
+    const choice = await (await dialogs())?.askFiling(product)
     if (choice === 'file') file()
     return choice === 'buy'
   }
@@ -297,7 +300,7 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
       if (!checkTouristAction()) return
       const open = gate()
       if (open !== true && !(await open)) return
-      const typed = await (await dialogs()).askNumber(count.value, fitTyped)
+      const typed = await (await dialogs())?.askNumber(count.value, fitTyped)
       if (typed !== undefined) await change('update', typed)
     },
   }

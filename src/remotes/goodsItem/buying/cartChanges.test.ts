@@ -1,4 +1,4 @@
-import { cartCountOf, takeListedCounts } from '@/core/cartCounts'
+import { cartCountOf, forgetCartEntries, takeListedCounts } from '@/core/cartCounts'
 import { $destoryEvt, $subscribeEvt } from '@/core/events'
 import { $auth } from '@/core/session'
 import { beforeEach, expect, it, vi } from 'vitest'
@@ -10,14 +10,16 @@ const server = vi.hoisted(() => ({
   count: 0,
   faults: [] as ('lost' | 'unanswered' | 'refused' | '')[],
   asked: [] as number[],
+  tokens: [] as string[],
   wait: undefined as Promise<void> | undefined,
 }))
 const toast = vi.hoisted(() => vi.fn())
 vi.mock('@/core/feedback', () => ({ toast }))
 vi.mock('@/core/request', () => ({
-  async write(_path: string, { countNew }: { countNew: number }) {
+  async writeAs(token: string, _path: string, { countNew }: { countNew: number }) {
     const fault = server.faults.shift()
     server.asked.push(countNew)
+    server.tokens.push(token)
     await server.wait
     if (fault === 'lost') return { success: false, code: 500, msg: '连接失败' }
     if (fault === 'refused') return { success: false, code: 400, msg: '商品已下架' }
@@ -26,7 +28,7 @@ vi.mock('@/core/request', () => ({
       ? { success: false, code: '', msg: '' }
       : { success: true, data: { code: 0, buyCount: server.count, activityCount: 0 } }
   },
-  read: async () => ({ success: true, data: [{ commodityId: 'g', buyCount: server.count }] }),
+  readAs: async () => ({ success: true, data: [{ commodityId: 'g', buyCount: server.count }] }),
 }))
 
 const record = goods()
@@ -38,7 +40,7 @@ beforeEach(async () => {
   $auth.setDivision({ id: '1001', divisionName: '' })
   Object.assign(server, { faults: [], wait: undefined })
   await put(1)
-  server.asked = []
+  Object.assign(server, { asked: [], tokens: [] })
   toast.mockClear()
 })
 
@@ -72,6 +74,27 @@ it.each([
   server.faults = faults as typeof server.faults
   await put(3)
   expect([shown(), server.count, toast.mock.calls.at(-1)?.[0] ?? '']).toEqual([expected, expected, told])
+})
+
+it('what was tapped in one store goes there, also after a switch, and no other store shows it', async () => {
+  let answer = () => {}
+  server.wait = new Promise((resolve) => {
+    answer = resolve
+  })
+  $auth.setToken('first')
+  const first = put(2)
+  await Promise.resolve()
+  const changes = [first, put(3)]
+  $auth.setToken('second')
+  $auth.setDivision({ id: '1002', divisionName: '' })
+  forgetCartEntries()
+  answer()
+  expect(await Promise.all(changes)).toEqual([undefined, undefined])
+  expect([server.asked, server.tokens]).toEqual([
+    [2, 3],
+    ['first', 'first'],
+  ])
+  expect(shown()).toBe(0)
 })
 
 it('doesn’t let a list bring back the count from before a change', async () => {

@@ -1,10 +1,11 @@
-import { cartEntryOf, setCartEntry, type CartEntry } from '@/core/cartCounts'
+import { cartEntryOf, setCartEntry } from '@/core/cartCounts'
 import { CartCode, type CartQuantityRequest, type CartQuantityResult, type Commodity } from '@/core/commerce'
 import { $omitEvt } from '@/core/events'
 import { toast } from '@/core/feedback'
-import { read, write } from '@/core/request'
 import { isLost } from '@/core/request/envelope'
-import { $auth, sameStore } from '@/core/session'
+import { $auth } from '@/core/session'
+import { inLine, lineOf, type Line } from './lines'
+import { storeCart, type StoreCart } from './storeCart'
 
 export const cartPaths = {
   quantity: '/usecase/order/customer-shoppingcart/cart-quantity-new',
@@ -23,14 +24,6 @@ export interface CartChange {
   from: string
 }
 
-/** What is known of a goods while changes of it are under way. */
-interface Line {
-  settled: CartEntry
-  latest?: CartChange
-  tail: Promise<unknown>
-}
-const lines = new Map<string, Line>()
-
 /** The buyer must decide first, so what was tapped meanwhile is void. */
 const isQuestion = ({ code }: CartQuantityResult) =>
   code === CartCode.OverActivityLimit || code === CartCode.OverKindsLimit
@@ -41,33 +34,11 @@ export function tellCart(id: string, from: string) {
   $omitEvt('buycarChanged', { from, type, commodityId: id, divisionId: $auth.getDivisionId() })
 }
 
-const TRIES = 5
-const pause = (ms: number) => new Promise((done) => setTimeout(done, ms))
-
-/** What the cart really holds of a goods; nothing when it can't be asked, or nobody wants to know any more. */
-async function readCart(id: string, isWanted: () => boolean): Promise<number | undefined> {
-  for (let attempt = 0; attempt < TRIES && isWanted(); attempt++) {
-    if (attempt) await pause(500 * 2 ** attempt)
-    const answer = await read<{ commodityId: string; buyCount: number }[]>('/query/order/shopping-cart/simpleinfo')
-    if (answer.success) return answer.data?.find(({ commodityId }) => String(commodityId) === id)?.buyCount ?? 0
-  }
-  return undefined
-}
-
-async function deliver(line: Line, change: CartChange): Promise<CartQuantityResult | undefined> {
-  const {
-    goods: { id },
-    path,
-    body,
-    shown,
-    from,
-  } = change
-  const isHere = sameStore()
-  const send = () => write<CartQuantityResult | null>(path, body)
-  let answer = await send()
-  // It names the whole quantity, so it may go twice.
-  if (isLost(answer) && isHere()) answer = await send()
-  if (!isHere()) return undefined
+async function deliver(line: Line, change: CartChange, cart: StoreCart): Promise<CartQuantityResult | undefined> {
+  const { id } = change.goods
+  const { path, body, from } = change
+  const answer = await cart.change<CartQuantityResult | null>(path, body)
+  if (!cart.isHere()) return undefined
 
   const isLatest = () => line.latest === change
   const { activityId, subActivityId } = body as Partial<CartQuantityRequest>
@@ -86,7 +57,7 @@ async function deliver(line: Line, change: CartChange): Promise<CartQuantityResu
     settle(result ? result.buyCount + result.activityCount : 0, !!result?.activityCount)
     if (!isLatest()) return undefined
     // Under another activity the cart holds what it held.
-    if (path !== cartPaths.activity && !(result && isQuestion(result))) tellCart(id, from)
+    if (path !== cartPaths.activity) tellCart(id, from)
     return result
   }
   if (!isLost(answer)) {
@@ -95,9 +66,11 @@ async function deliver(line: Line, change: CartChange): Promise<CartQuantityResu
     if (path !== cartPaths.clear) toast(answer.msg)
     return undefined
   }
-  const count = await readCart(id, () => isLatest() && isHere())
-  if (!isHere() || !isLatest()) return undefined
-  if (count === shown) settle(count, true)
+  const isWanted = () => isLatest() && cart.isHere()
+  const counts = await cart.counts(isWanted)
+  if (!isWanted()) return undefined
+  const count = counts && (counts[id] ?? 0)
+  if (count === change.shown) settle(count, true)
   else {
     setCartEntry(id, { ...line.settled, count: count ?? line.settled.count })
     toast(answer.msg || '网络不稳定，请重试')
@@ -107,19 +80,42 @@ async function deliver(line: Line, change: CartChange): Promise<CartQuantityResu
 }
 
 /**
- * Brings a change to the cart: shown at once, sent after the goods' earlier changes, settled with what the platform
- * says. Resolves with that answer; with nothing when a later change took its place or it failed, which has been told.
+ * Brings a change to the cart of the store in which it was tapped: shown at once, sent after the goods' earlier changes,
+ * settled with what the platform says. Resolves with that answer; with nothing when a later change took its place, the
+ * buyer has gone to another store, or it failed, which has been told.
  */
-export function changeCart(change: CartChange): Promise<CartQuantityResult | undefined> {
+export function changeCart(wanted: CartChange): Promise<CartQuantityResult | undefined> {
+  const cart = storeCart()
+  const change = { ...wanted }
   const { goods, shown } = change
-  const now = cartEntryOf(goods)
-  const line = lines.get(goods.id) ?? { settled: now, tail: Promise.resolve() }
-  lines.set(goods.id, line)
+  const line = lineOf(cart, goods)
   line.latest = change
-  setCartEntry(goods.id, { ...now, count: shown }, true)
-  const result = line.tail.then(() => (line.latest === change ? deliver(line, change) : undefined))
-  line.tail = result.finally(() => {
-    if (line.latest === change) lines.delete(goods.id)
+  setCartEntry(goods.id, { ...cartEntryOf(goods), count: shown }, true)
+  return inLine(line, async () => {
+    if (line.latest !== change) return undefined
+    try {
+      return await deliver(line, change, cart)
+    } finally {
+      if (line.latest === change) line.latest = undefined
+    }
   })
-  return result
+}
+
+/**
+ * Takes goods or packages out of the cart, whatever was still to become of them. Whether they are out; nothing when
+ * that can't be said.
+ */
+export async function clearCart(field: 'commodityIds' | 'setMealIds', ids: string[]): Promise<boolean | undefined> {
+  const cart = storeCart()
+  const lines = ids.map((id) => lineOf(cart, { id }))
+  for (const line of lines) line.latest = undefined
+  const sent = Promise.all(lines.map(({ tail }) => tail)).then(() => cart.change(cartPaths.clear, { [field]: ids }))
+  lines.forEach((line) => void inLine(line, () => sent))
+  const answer = await sent
+  if (!cart.isHere()) return false
+  ids.forEach((id, index) => {
+    setCartEntry(id, answer.success ? { count: 0 } : lines[index].settled)
+    if (answer.success) tellCart(id, 'cartList')
+  })
+  return answer.success || (isLost(answer) ? undefined : false)
 }

@@ -1,4 +1,4 @@
-import { ACTIVITY_TYPE, activityLabels, type ActivityRecord, type ActivityStep } from '@/core/commerce'
+import { ACTIVITY_TYPE, activityLabel, type ActivityRecord, type ActivityStep } from '@/core/commerce'
 import { mul, sub, sum } from '@/core/money'
 
 /** What a collective sale gives at each step, by pieces sold or by buyers. */
@@ -31,4 +31,4 @@ export function priceOffText({ activityPrice, discount, activityInfo }: Activity
 }
 
 export const tagText = ({ activityType, activityInfo }: ActivityRecord) =>
-  `${activityInfo.activityMarketingType === 2 ? '未购进' : ''}${activityLabels[activityType] ?? '-'}`
+  activityLabel(activityType, activityInfo.activityMarketingType) || '-'

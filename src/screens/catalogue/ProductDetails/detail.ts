@@ -1,3 +1,4 @@
+import { offersFor } from '@/core/activityPrice'
 import type { ActivityRecord, Commodity, ControlInfo, GoodsActivityInfo, PriceLadder } from '@/core/commerce'
 import { ACTIVITY_TYPE } from '@/core/commerce'
 import { formatDate, parseDate } from '@/core/dates'
@@ -28,24 +29,14 @@ export interface CommodityDetail {
   stock?: number
 }
 
-const isOnlyForNew = ({ activityType, activityInfo }: ActivityRecord) =>
-  activityType === ACTIVITY_TYPE.TrialProduct || activityInfo.activityMarketingType === 2
-
-/**
- * What prices a goods: its ladder or its activities, never both. The first activity decides: an ordinary one sets the
- * ladder aside, one for goods never bought gives way to it.
- */
+/** What prices a goods, its activities in the order in which they are offered. */
 export function offersOf(
   { commodityInfomation: goods, priceLadder = null }: Pick<CommodityDetail, 'commodityInfomation' | 'priceLadder'>,
-  activities: ActivityRecord[],
+  candidates: ActivityRecord[],
 ) {
-  const candidates = activities.filter((one) => goods.isNotPurchased || !isOnlyForNew(one))
-  const ladder = candidates[0]?.activityInfo.activityMarketingType === 1 ? null : priceLadder
+  const { ladder, activities } = offersFor({ ...goods, priceLadder }, candidates)
   const ids = goods.activityInfo?.activityIds ?? []
-  return {
-    ladder,
-    activities: ladder ? [] : sortBy(candidates.map(shownActivity), [({ sortId }) => ids.indexOf(sortId)]),
-  }
+  return { ladder, activities: sortBy(activities.map(shownActivity), [({ sortId }) => ids.indexOf(sortId)]) }
 }
 
 /** The stock over the goods and its activities. */

@@ -1,4 +1,4 @@
-import { activityLabels, type ActivityRecord, type Commodity } from '@/core/commerce'
+import { activityLabel, type ActivityRecord, type Commodity } from '@/core/commerce'
 import { HEALTH_CARE_TYPE } from '@/core/enums/base'
 
 export interface GoodsTag {
@@ -18,12 +18,13 @@ export function goodsTags(
   showsLimit: boolean,
 ): GoodsTag[] {
   const limit = showsLimit && (activity?.maxNumber || goods.maxNumber)
-  const label = activity && activityLabels[activity.activityType]
+  const label =
+    activity && activityLabel(activity.activityType, activity.activityInfo.activityMarketingType, '未购进品')
   const insured = insurance(goods)
   const tags: [text: string, isShown: unknown, isStrong?: boolean][] = [
     ['买贵就赔', isGuaranteed, true],
     [`限购${limit}${goods.unit || '盒'}`, limit, true],
-    [`${activity?.activityInfo.activityMarketingType === 2 ? '未购进品' : ''}${label}`, label, true],
+    [label ?? '', label, true],
     ['阶梯', goods.priceLadder, true],
     [insured, insured !== NOT_INSURED && insured],
     ['统筹', goods.isMedicalOverallPlanning],

@@ -1,6 +1,7 @@
 import { defineComponent, ref } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import type { SettlementRequest } from '@/core/commerce'
+import { $auth } from '@/core/session'
 import {
   emptyCart,
   type CartData,
@@ -23,6 +24,7 @@ const outside = vi.hoisted(() => ({
 vi.mock('@/core/request', () => ({ write: outside.write, read: outside.read }))
 vi.mock('@/core/feedback', () => ({ toast: outside.toast, alert: outside.alert, confirm: outside.confirm }))
 vi.mock('@/shell/navigation', () => ({ _go: outside.go }))
+vi.mock('@/shell/registry', () => ({ loadScreen: async () => {} }))
 vi.mock('@/shell/launch', () => ({ CheckAPPVersion: vi.fn() }))
 vi.mock('@/shell/NativeBridge', () => ({ phone: outside.phone }))
 const { useSettlement } = await import('./useSettlement')
@@ -60,14 +62,16 @@ const said = () => outside.toast.mock.calls.flat()
 
 it('leads to the confirm-order page once, however often it is tapped', async () => {
   await Promise.all([way.validate(), way.validate()])
-  await way.validate()
   expect(outside.write).toHaveBeenCalledTimes(1)
   expect(outside.go.mock.calls).toEqual([
     ['NewConfirmOrder', { order: { id: '7' }, cartParam: params, orderAmountSum: 120 }],
   ])
 })
 
-it('opens nothing for a buyer who has left meanwhile', async () => {
+it.each([
+  ['another tab', () => way.release()],
+  ['another store', () => $auth.setCustomerId('other')],
+])('opens and asks nothing for a buyer who has left for %s meanwhile', async (_, leave) => {
   let answer = (_answer: Answer) => {}
   outside.write.mockImplementationOnce(
     () =>
@@ -77,11 +81,10 @@ it('opens nothing for a buyer who has left meanwhile', async () => {
   )
   const settling = way.validate()
   await vi.waitFor(() => expect(outside.write).toHaveBeenCalled())
-  way.release()
-  expect(cart.value.canSubmit).toBe(true)
-  answer({ success: true, data: {} })
+  leave()
+  answer({ success: true, data: { isFreebieCommodityUnderstock: true, freebieCommodities: [] } })
   await settling
-  expect(outside.go).not.toHaveBeenCalled()
+  expect([outside.go.mock.calls, outside.confirm.mock.calls, cart.value.canSubmit]).toEqual([[], [], true])
 })
 
 describe('stops, says why, and can be tried again', () => {

@@ -1,4 +1,4 @@
-import { ACTIVITY_TYPE, activityLabels } from '@/core/commerce'
+import { ACTIVITY_TYPE, activityLabel } from '@/core/commerce'
 import { HEALTH_CARE_TYPE } from '@/core/enums/base'
 import { activityBadge, type Badge } from '@/core/goodsBadge'
 import { cut, mul } from '@/core/money'
@@ -48,11 +48,11 @@ function marksOf({ isNearExpiry, isNewProduct, commodityType }: SettlementLine, 
 
 function tagsOf(line: SettlementLine, { isGift }: RowFlags, showsMaker: boolean): RowView['tags'] {
   const { activityInfo: activity, healthCareType } = line
-  const label = activity && !isGift ? activityLabels[activity.type] : undefined
+  const label = !isGift && activity && activityLabel(activity.type, activity.activityMarketingType, '未购进品')
   const strong = [
     line.isPayHighApply && '买贵就赔',
     showsMaker && line.limitBuyCount > 0 && `限购${line.limitBuyCount}`,
-    label && `${activity?.activityMarketingType === 2 ? '未购进品' : ''}${label}`,
+    label,
   ]
   const plain = [
     healthCareType > 1 && HEALTH_CARE_TYPE[healthCareType],
