@@ -38,6 +38,9 @@ export function unmount() {
   document.body.innerHTML = ''
 }
 
+/** For composables that need no component of their own. */
+export const inSetup = <T>(use: () => T): T => createApp({}).runWithContext(() => effectScope().run(use)!)
+
 /** Once promises have been answered and the page has been drawn. */
 export async function settled() {
   for (let turn = 0; turn < 6; turn++) await nextTick()

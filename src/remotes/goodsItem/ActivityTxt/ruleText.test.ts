@@ -62,6 +62,11 @@ it.each<[activity: ActivityRecord, line: string, list: string]>([
     '金额满100元 ,返|[ 五元券 ] *1张|[ 五元券 ] *1张|[返利金]0.3|[奖励金]5',
   ],
   [
+    record(4, 41, [{ limitValue: 100, rebateLadder: [{ price: 3, freebieCount: 1 }] }]),
+    '金额满100元 ,返[返利金]3',
+    '金额满100元 ,返|[返利金]3',
+  ],
+  [
     record(7, 71, [{ ladder: [{ limitValue: 100, details: [gift] }] }], 2),
     '金额满100元可从以下商品中选择换购 [体温计(1支)*3盒*1.5元/盒]',
     '金额满100元可从以下商品中选择换购 |[体温计(1支)]*3盒*1.5元/盒 ',

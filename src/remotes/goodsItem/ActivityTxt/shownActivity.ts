@@ -31,7 +31,7 @@ export function shownActivity(record: ActivityRecord): ShownActivity {
     activityRules: inOrder(
       rule.map(({ ladder, ...step }) => ({
         ...step,
-        details: ladder,
+        details: ladder ?? [],
         ladderReturnOfMoneys: step.rebateLadder && sum(step.rebateLadder.map(({ price }) => price)),
       })),
     ),

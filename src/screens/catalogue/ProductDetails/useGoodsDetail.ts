@@ -37,7 +37,13 @@ export function useGoodsDetail(goodsId: string, failed: (msg: string) => void) {
     product.value = {
       ...answer.data,
       priceLadder: ladder,
-      commodityInfomation: { ...goods, priceLadder: ladder, priceLimit: goods.price, _metaActivity: null },
+      commodityInfomation: {
+        ...goods,
+        priceLadder: ladder,
+        priceLimit: goods.price,
+        isSoldOut: goods.isSoldOut || displayedStock(goods, info) <= 0,
+        _metaActivity: null,
+      },
     }
     // An activity that the store can't take part in doesn't set the price while there is another.
     apply((own.find(({ passThreshold }) => passThreshold) ?? own[0])?.subActivityId)

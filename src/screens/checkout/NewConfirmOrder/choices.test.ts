@@ -1,5 +1,5 @@
 import { $bus } from '@/core/bus'
-import { confirm, toast } from '@/core/feedback'
+import { alert, confirm, toast } from '@/core/feedback'
 import { readAtOnce, writeAtOnce } from '@/core/request'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
@@ -16,7 +16,7 @@ vi.mock('@/core/request', () => ({ readAtOnce: vi.fn(), writeAtOnce: vi.fn() }))
 
 let replies: Record<string, unknown>
 const turn = () => new Promise((done) => setTimeout(done))
-const page = { isOpen: () => true, backToCart: vi.fn() }
+const page = { isOpen: () => true, backToCart: vi.fn(), alert, confirm }
 
 let scope = effectScope()
 afterEach(() => scope.stop())

@@ -1,4 +1,4 @@
-import { alert, confirm, toast } from '@/core/feedback'
+import { toast, type DialogOptions } from '@/core/feedback'
 import { type ResponseEnvelope, writeAtOnce } from '@/core/request'
 import { correctedBy, type Corrected } from '../corrected'
 import type { SettlementResult } from './types'
@@ -8,6 +8,9 @@ export interface Page {
   /** Until it is closed, also while another screen covers it. */
   isOpen(): boolean
   backToCart(): void
+  /** Its questions wait until the buyer sees it, and are declined once it has gone. */
+  alert(question: DialogOptions): Promise<boolean>
+  confirm(question: DialogOptions): Promise<boolean>
 }
 
 const REPAIRS = 3
@@ -20,7 +23,7 @@ const outdated: Record<string, string> = {
 }
 
 export async function returnToCart(page: Page, message: string, title?: string, confirmText = '返回购物车') {
-  await alert({ title, message, confirmText })
+  await page.alert({ title, message, confirmText })
   page.backToCart()
 }
 
@@ -32,7 +35,7 @@ export async function explainRefusal({ code, msg }: ResponseEnvelope, page: Page
 }
 
 export async function askAfterShortage(page: Page) {
-  if (await confirm({ message: '商品库存不足!', confirmText: '确认' })) page.backToCart()
+  if (await page.confirm({ message: '商品库存不足!', confirmText: '确认' })) page.backToCart()
 }
 
 /**

@@ -2,7 +2,7 @@ import { readAtOnce } from '@/core/request'
 import { $auth } from '@/core/session'
 import { _back, _remove } from '@/shell/navigation'
 import { useScreen } from '@/shell/screen'
-import { computed, onMounted, onScopeDispose, ref, shallowRef } from 'vue'
+import { computed, onMounted, ref, shallowRef } from 'vue'
 import type { Page } from './orderAnswers'
 import { matchedExchange, refusesRebate } from './orderView'
 import type { ConfirmOrderAttrs, ExchangeChoice } from './types'
@@ -21,16 +21,13 @@ export interface Popups {
 }
 
 function usePage(): { page: Page; later: ReturnType<typeof useScreen>['later'] } {
-  const { isTop, later } = useScreen()
-  let isOpen = true
-  onScopeDispose(() => {
-    isOpen = false
-  })
+  const { page, isTop, later, alert, confirm } = useScreen()
+  const isOpen = () => !page?.leaving
   const backToCart = () => {
     if (isTop()) _back(true)
-    else if (isOpen) _remove('NewConfirmOrder')
+    else if (isOpen()) _remove('NewConfirmOrder')
   }
-  return { later, page: { isOpen: () => isOpen, backToCart } }
+  return { later, page: { isOpen, backToCart, alert, confirm } }
 }
 
 /** Asks once; what fails leaves the value as it is. */
@@ -82,6 +79,7 @@ export function useConfirmOrder(attrs: ConfirmOrderAttrs, popups: Popups) {
       isUseBalances: () => deductions.isUseBalances.value,
       isLedger: () => isBloodAnalyseStore.value,
       settledLines: attrs.order.commodities,
+      cartParam: attrs.cartParam,
       showNotAlone: popups.showNotAlone,
     },
     page,

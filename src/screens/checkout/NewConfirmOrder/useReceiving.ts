@@ -1,5 +1,4 @@
 import { $bus } from '@/core/bus'
-import { confirm } from '@/core/feedback'
 import { readAtOnce } from '@/core/request'
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import type { Page } from './orderAnswers'
@@ -52,7 +51,7 @@ export function useReceiving({ choices, inTurn, rework, note }: WorkedOrder, pag
     addressList.value = addressList.value.map((one) => (one === known ? address : one))
     const startsAnew =
       isChang &&
-      (await confirm({
+      (await page.confirm({
         title: '温馨提示',
         message: '收货地区有变动，请重新选择商品后下单',
         confirmText: '重新下单',

@@ -1,12 +1,12 @@
-import { $omitEvt } from '@/core/events'
 import { alert, confirm, toast } from '@/core/feedback'
 import type { SettlementResult, SubmitResult } from '@/core/orders'
-import { $qiv } from '@/core/qiv'
 import { writeAtOnce } from '@/core/request'
 import { trackEvent } from '@/core/tracking'
 import { _go, _goHome } from '@/shell/navigation'
+import { newEntry, state, visit } from '@/shell/stack/stack'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { computed, ref } from 'vue'
+import { inSetup } from '../../../../tests/mount'
 import { cartParam, order } from './order.fixture'
 import type { matchedExchange } from './orderView'
 import type { Choices } from './stacking'
@@ -14,10 +14,15 @@ import { useSubmission } from './useSubmission'
 
 vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => {}), confirm: vi.fn(async () => true) }))
 vi.mock('@/core/request', () => ({ writeAtOnce: vi.fn() }))
-vi.mock('@/core/qiv', () => ({ $qiv: { updateBuycartTotal: vi.fn() } }))
-vi.mock('@/core/events', () => ({ $omitEvt: vi.fn() }))
+const outcomes = vi.hoisted(() => [] as string[])
+vi.mock('@/remotes/goodsItem/buying/orderedGoods', () => ({
+  orderedGoods: () => async (attempt: () => Promise<unknown>, outcomeOf: (answer: unknown) => string) => {
+    const answer = await attempt()
+    outcomes.push(outcomeOf(answer))
+    return answer
+  },
+}))
 vi.mock('@/core/tracking', () => ({ trackEvent: vi.fn() }))
-vi.mock('@/core/session', () => ({ $auth: { getDivisionId: () => '1001' } }))
 vi.mock('@/shell/navigation', () => ({ _go: vi.fn(), _goHome: vi.fn() }))
 vi.mock('@/remotes/activityUtils', () => ({ activity: {} }))
 
@@ -40,7 +45,18 @@ const answers = (...list: unknown[]) =>
   list.forEach((answer) => vi.mocked(writeAtOnce).mockResolvedValueOnce(answer as never))
 const bodies = () => vi.mocked(writeAtOnce).mock.calls.map(([, body]) => body as Record<string, unknown>)
 
-beforeEach(() => void vi.resetAllMocks())
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.mocked(_go).mockResolvedValue(true)
+  outcomes.length = 0
+  state.entries = []
+  state.historyOrder = []
+})
+/** Another page comes to the top. */
+function cover() {
+  state.entries.push(newEntry('MyAddressInfo', {}, {}, '0px', false))
+  visit('MyAddressInfo')
+}
 
 interface Situation {
   invoiceType?: number
@@ -90,18 +106,21 @@ function start(
     ({ step: exchange, chosen: Array.from({ length: exchange.chosen }) } as unknown as ReturnType<
       typeof matchedExchange
     >)
-  const submission = useSubmission(
-    {
-      worked,
-      invoicing,
-      guarantee: { guaranteedId: ref(guaranteedId), applyAgain: others.applyAgain },
-      exchange: () => matched,
-      isUseBalances: () => isUseBalances,
-      isLedger: () => isLedger,
-      settledLines: [],
-      showNotAlone: others.showNotAlone,
-    } as never,
-    { isOpen: () => isOpen, backToCart: others.backToCart },
+  const submission = inSetup(() =>
+    useSubmission(
+      {
+        worked,
+        invoicing,
+        guarantee: { guaranteedId: ref(guaranteedId), applyAgain: others.applyAgain },
+        exchange: () => matched,
+        isUseBalances: () => isUseBalances,
+        isLedger: () => isLedger,
+        settledLines: [],
+        cartParam,
+        showNotAlone: others.showNotAlone,
+      } as never,
+      { isOpen: () => isOpen, backToCart: others.backToCart, alert, confirm },
+    ),
   )
   return { ...submission, invoicing, worked, ...others }
 }
@@ -124,12 +143,7 @@ test('one order, however often the button is tapped', async () => {
     },
   ])
   expect(trackEvent).toHaveBeenCalledExactlyOnceWith('{"orderNo":"DD1","orderAmount":18}', 'CreateOrder')
-  expect($omitEvt).toHaveBeenCalledWith('buycarChanged', {
-    from: 'ConfirmOrder',
-    type: 'subtract',
-    commodityId: '1',
-    divisionId: '1001',
-  })
+  expect(outcomes).toEqual(['ordered'])
   expect(_go).toHaveBeenCalledExactlyOnceWith('SelectPay', { orderId: '9001', type: 'order' }, null, true)
   await goPay()
   expect(writeAtOnce).toHaveBeenCalledTimes(1)
@@ -243,9 +257,8 @@ test.each([
   answers(answer)
   const page = start()
   await page.goPay()
-  expect([_go, trackEvent, $omitEvt].map((called) => vi.mocked(called as () => void).mock.calls.length)).toEqual([
-    0, 0, 0,
-  ])
+  expect([_go, trackEvent].map((called) => vi.mocked(called as () => void).mock.calls.length)).toEqual([0, 0])
+  expect(outcomes).toEqual(['refused'])
   expect(page.loading.value).toBe(false)
 })
 
@@ -297,7 +310,7 @@ test.each([[{ success: false, code: 500, msg: '连接失败' }], [{ success: fal
     const page = start()
     await page.goPay()
     expect(_go).toHaveBeenLastCalledWith('MyOrder', { Index: 0 })
-    expect($qiv.updateBuycartTotal).toHaveBeenCalledOnce()
+    expect(outcomes).toEqual(['unknown'])
     await page.goPay()
     expect(bodies()[1]).toEqual(bodies()[0])
     expect(_go).toHaveBeenLastCalledWith('SelectPay', { orderId: '9001', type: 'order' }, null, true)
@@ -308,9 +321,29 @@ test.each([
   [placed(), '订单已提交，请到“我的订单”查看'],
   [{ success: false, code: 500 }, '网络异常，未收到下单结果，请到“我的订单”查看'],
   [{ success: false, code: 80060, msg: '暂无法下单' }, '暂无法下单'],
+  [placed({ isCommodityUnderstock: true }), '库存不足，订单未提交，请重新结算'],
 ])('who has left the page is told as well: %o', async (answer, text) => {
   answers(answer)
-  await start({}, { isOpen: false }).goPay()
+  const paying = start({}, { isOpen: false }).goPay()
+  cover()
+  await paying
   expect(toast).toHaveBeenCalledExactlyOnceWith(text)
   expect([vi.mocked(_go).mock.calls.length, vi.mocked(confirm).mock.calls.length]).toEqual([0, 0])
+})
+
+test('who is on another page by then stays there, and finds no page of an order that is made below it', async () => {
+  answers(placed())
+  const page = start()
+  const paying = page.goPay()
+  cover()
+  await paying
+  expect([vi.mocked(_go).mock.calls, page.backToCart.mock.calls.length]).toEqual([[], 1])
+  expect(toast).toHaveBeenCalledExactlyOnceWith('订单已提交，请到“我的订单”查看')
+})
+
+test('who goes back while the payment page is fetched is told of the order', async () => {
+  answers(placed())
+  vi.mocked(_go).mockResolvedValueOnce(false)
+  await start().goPay()
+  expect(toast).toHaveBeenCalledExactlyOnceWith('订单已提交，请到“我的订单”查看')
 })

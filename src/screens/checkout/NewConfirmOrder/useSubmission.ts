@@ -1,14 +1,15 @@
+import type { SettlementRequest } from '@/core/commerce'
 import { LinkTypeCode } from '@/core/enums'
-import { $omitEvt } from '@/core/events'
-import { alert, confirm, toast } from '@/core/feedback'
+import { toast } from '@/core/feedback'
 import { add } from '@/core/money'
 import type { SubmitResult } from '@/core/orders'
-import { $qiv } from '@/core/qiv'
 import { writeAtOnce } from '@/core/request'
 import { isLost, type ResponseEnvelope } from '@/core/request/envelope'
-import { $auth } from '@/core/session'
+import { $auth, sameStore } from '@/core/session'
 import { trackEvent } from '@/core/tracking'
+import { orderedGoods, type Outcome } from '@/remotes/goodsItem/buying/orderedGoods'
 import { _go, _goHome } from '@/shell/navigation'
+import { useAction } from '@/shell/screen'
 import { computed, ref } from 'vue'
 import type { Corrected } from '../corrected'
 import { askAfterShortage, returnToCart, type Page } from './orderAnswers'
@@ -31,6 +32,8 @@ interface Parts {
   isUseBalances: () => boolean
   isLedger: () => boolean
   settledLines: SettlementLine[]
+  /** What is taken out of the cart. */
+  cartParam: SettlementRequest
   showNotAlone: () => void
 }
 
@@ -40,48 +43,63 @@ const isPaidByBalance = ({ balancePay, orderAmountSum }: SettlementResult) =>
 const paidAmount = ({ balancePay, orderAmountSum }: SettlementResult) =>
   balancePay?.isBalancePay ? add(balancePay.rechargeAmount, orderAmountSum) : orderAmountSum
 
-/** The ordered goods have left the cart, for everybody who shows its count or theirs. */
-function takeOutOfCart({ commodities }: SettlementResult, body: Record<string, unknown>) {
-  const divisionId = $auth.getDivisionId() ?? ''
-  const { commodities: goods = [], setMeals = [] } = body as {
-    commodities?: { commodityId?: string; id?: string }[]
-    setMeals?: { setMealId: string }[]
-  }
-  for (const commodityId of [
-    ...goods.map(({ commodityId, id }) => commodityId ?? id),
-    ...setMeals.map(({ setMealId }) => setMealId),
-  ]) {
-    $omitEvt('buycarChanged', { from: 'ConfirmOrder', type: 'subtract', commodityId, divisionId })
-  }
-  const counts = commodities.map(({ id }) => [id, { hasSettled: true, count: 0, activityCount: 0, normalCount: 0 }])
-  $omitEvt('asyncGoodsCountNumber', { from: 'ConfirmOrder', payload: { [divisionId]: Object.fromEntries(counts) } })
-}
+const isShort = (answer: SubmitResult) =>
+  answer.isCommodityUnderstock || answer.isExchangeCommodityUnderstock || answer.isFreebieCommodityUnderstock
+const outcomeOf = (answer: ResponseEnvelope<SubmitResult>): Outcome =>
+  isLost(answer) ? 'unknown' : answer.success && !isShort(answer.data) ? 'ordered' : 'refused'
+
+const PLACED = '订单已提交，请到“我的订单”查看'
+/** For a buyer who has left the page meanwhile. */
+const laterWords = (answer: ResponseEnvelope<SubmitResult>) =>
+  ({
+    ordered: PLACED,
+    unknown: '网络异常，未收到下单结果，请到“我的订单”查看',
+    refused: answer.success ? '库存不足，订单未提交，请重新结算' : answer.msg || '下单失败，请重试',
+  })[outcomeOf(answer)]
 
 /** Makes one order of what stands on the page, however often the buyer taps. */
 export function useSubmission(
-  { worked, invoicing, guarantee, exchange, isUseBalances, isLedger, settledLines, showNotAlone }: Parts,
+  { worked, invoicing, guarantee, exchange, isUseBalances, isLedger, settledLines, cartParam, showNotAlone }: Parts,
   page: Page,
 ) {
   const { order } = worked
-  const submitting = ref(false)
+  const { isBusy: submitting, run } = useAction()
   const overlayLay = ref(false)
   const loading = computed(() => submitting.value || worked.isWorking.value)
+  const store = { name: $auth.getCustomerName(), isHere: sameStore() }
+  const leavingCart = orderedGoods(
+    cartParam.commodities.map(({ commodityId, activityCount, buyCount }) => ({
+      id: String(commodityId),
+      count: activityCount + buyCount,
+    })),
+    cartParam.setMeals.map(({ setMealId }) => setMealId),
+  )
   let confirmNextPay = false
   let CreateInfo: SubmitResult | undefined
 
-  /** Settles once the page stands there: until then nothing of what was ordered may change. */
-  const openPayment = ({ id: orderId }: SubmitResult) =>
-    isPaidByBalance(order.value)
-      ? _go('PaySuccess', { orderId, payMethod: 'zero', type: 'order' }, null, true)
-      : _go(LinkTypeCode.SelectPay, { orderId, type: 'order' }, null, true)
+  const tellLater = (text: string) => toast(store.isHere() ? text : `${store.name}：${text}`)
 
-  async function react(answer: ResponseEnvelope) {
+  /**
+   * The payment page takes this one's place, and until it stands there nothing of what was ordered may change. A buyer
+   * who is elsewhere by then stays there.
+   */
+  async function openPayment({ id: orderId }: SubmitResult, isWanted: () => boolean) {
+    const open = () =>
+      isPaidByBalance(order.value)
+        ? _go('PaySuccess', { orderId, payMethod: 'zero', type: 'order' }, null, true)
+        : _go(LinkTypeCode.SelectPay, { orderId, type: 'order' }, null, true)
+    if (isWanted() && (await open())) return
+    if (!isWanted()) page.backToCart()
+    tellLater(PLACED)
+  }
+
+  async function react(answer: ResponseEnvelope, isWanted: () => boolean) {
     const reaction = reactionTo(answer)
     switch (reaction.kind) {
       case 'cart':
         return returnToCart(page, reaction.message, reaction.title, reaction.confirmText)
       case 'notice':
-        return alert({ title: '温馨提示', ...reaction })
+        return page.alert({ title: '温馨提示', ...reaction })
       case 'toast':
         return toast(reaction.message)
       case 'invoice':
@@ -90,69 +108,53 @@ export function useSubmission(
         toast('担保信息有变更，已为您自动更新')
         return guarantee.applyAgain()
       case 'cartTab':
-        return _goHome(3)
+        return isWanted() && _goHome(3)
       case 'notAlone':
         return showNotAlone()
       case 'recompute':
         toast('返券活动有变更，已为您自动更新')
         return worked.rework()
       case 'lost': {
-        const looks = await confirm({
+        const looks = await page.confirm({
           title: '温馨提示',
           message: '网络异常，未收到下单结果。\n请先到“我的订单”查看订单是否已生成。',
           confirmText: '查看订单',
           cancelText: '知道了',
         })
-        // The goods may have left the cart.
-        void $qiv.updateBuycartTotal()
         if (looks) _go(LinkTypeCode.MyOrder, { Index: 0 })
       }
     }
   }
 
-  /** The buyer has left the page meanwhile. */
-  function tellLater(answer: ResponseEnvelope) {
-    const isUnknown = isLost(answer)
-    toast(isUnknown ? '网络异常，未收到下单结果，请到“我的订单”查看' : answer.msg || '下单失败，请重试')
-    if (isUnknown) void $qiv.updateBuycartTotal()
-  }
-
   /** Nothing, once the buyer has been told why not; else what is to be submitted in its place. */
-  async function payRequest(body: Record<string, unknown>): Promise<Corrected | undefined> {
+  async function payRequest(body: Record<string, unknown>, isWanted: () => boolean): Promise<Corrected | undefined> {
     overlayLay.value = isPaidByBalance(order.value)
-    const answer = await writeAtOnce<SubmitResult>('/usecase/order/submit', body)
+    const answer = await leavingCart(() => writeAtOnce<SubmitResult>('/usecase/order/submit', body), outcomeOf)
     overlayLay.value = false
-    if (!answer.success) return void (await (page.isOpen() ? react(answer) : tellLater(answer)))
-    const {
-      isCommodityUnderstock,
-      isExchangeCommodityUnderstock,
-      isFreebieCommodityUnderstock,
-      activities,
-      orderAmountSum,
-      orderNo,
-    } = answer.data
-    if (isCommodityUnderstock) return void (await askAfterShortage(page))
-    if (isExchangeCommodityUnderstock || isFreebieCommodityUnderstock) {
-      const lines = shortRewards(answer.data)
-      if (!lines.length) {
-        toast('赠品或换购品库存有变动，已为您自动更新')
-        return void (await worked.rework())
-      }
-      const goesOn = await confirm({
-        message: lines.join('\n'),
-        warning: '已为您自动更新，下单前请仔细确认',
-        confirmText: '继续支付',
-        cancelText: '返回购物车',
-        align: 'left',
-      })
-      if (goesOn) return { activities, orderAmountSum }
-      return void page.backToCart()
+    if (outcomeOf(answer) === 'ordered') {
+      CreateInfo = answer.data as SubmitResult
+      const { orderNo, orderAmountSum } = CreateInfo
+      trackEvent(JSON.stringify({ orderNo, orderAmount: orderAmountSum }), 'CreateOrder')
+      return void (await openPayment(CreateInfo, isWanted))
     }
-    CreateInfo = answer.data
-    trackEvent(JSON.stringify({ orderNo, orderAmount: orderAmountSum }), 'CreateOrder')
-    takeOutOfCart(order.value, body)
-    if (page.isOpen()) await openPayment(answer.data)
-    else toast('订单已提交，请到“我的订单”查看')
+    if (!page.isOpen()) return void tellLater(laterWords(answer))
+    if (!answer.success) return void (await react(answer, isWanted))
+    if (answer.data.isCommodityUnderstock) return void (await askAfterShortage(page))
+    const lines = shortRewards(answer.data)
+    if (!lines.length) {
+      toast('赠品或换购品库存有变动，已为您自动更新')
+      return void (await worked.rework())
+    }
+    const goesOn = await page.confirm({
+      message: lines.join('\n'),
+      warning: '已为您自动更新，下单前请仔细确认',
+      confirmText: '继续支付',
+      cancelText: '返回购物车',
+      align: 'left',
+    })
+    const { activities, orderAmountSum } = answer.data
+    if (goesOn) return { activities, orderAmountSum }
+    return void page.backToCart()
   }
 
   const misses = () => {
@@ -167,7 +169,7 @@ export function useSubmission(
     const { step, chosen = [] } = exchange() ?? {}
     if (!step?.preferentialValue || isUseBalances() || chosen.length >= step.preferentialValue || step.isMustTradeIn)
       return true
-    return confirm({
+    return page.confirm({
       title: '温馨提示',
       message: '您还有换购品未选择\n继续结算将会错失换购优惠',
       confirmText: '继续结算',
@@ -175,8 +177,8 @@ export function useSubmission(
     })
   }
 
-  async function attempt() {
-    if (CreateInfo) return openPayment(CreateInfo)
+  async function attempt(isWanted: () => boolean) {
+    if (CreateInfo) return openPayment(CreateInfo, isWanted)
     const missing = misses()
     if (missing) {
       void invoicing.loadMissingUnits()
@@ -198,19 +200,11 @@ export function useSubmission(
       guaranteedId: guarantee.guaranteedId.value,
       returnOfMoneyType: count ? type : 0,
     }
-    let corrected = await payRequest(submitBody(submission))
-    while (corrected) corrected = await payRequest(submitBody(submission, corrected))
+    let corrected = await payRequest(submitBody(submission), isWanted)
+    while (corrected) corrected = await payRequest(submitBody(submission, corrected), isWanted)
   }
 
-  async function goPay() {
-    if (loading.value) return
-    submitting.value = true
-    try {
-      await attempt()
-    } finally {
-      submitting.value = false
-    }
-  }
+  const goPay = async () => void (!loading.value && (await run(attempt)))
 
   return {
     goPay,

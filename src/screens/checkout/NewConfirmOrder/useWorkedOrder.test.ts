@@ -1,4 +1,4 @@
-import { confirm, toast } from '@/core/feedback'
+import { alert, confirm, toast } from '@/core/feedback'
 import type { SettlementResult } from '@/core/orders'
 import { writeAtOnce } from '@/core/request'
 import { beforeEach, expect, test, vi } from 'vitest'
@@ -26,7 +26,7 @@ beforeEach(() => {
       : Promise.resolve({ success: false })) as never)
 })
 
-const page = { isOpen: () => true, backToCart: vi.fn() }
+const page = { isOpen: () => true, backToCart: vi.fn(), alert, confirm }
 const start = (own: Partial<SettlementResult> = {}) => useWorkedOrder({ order: order(own), cartParam }, page)
 
 test('a plain recomputation names what is chosen and leaves out what is empty', async () => {
