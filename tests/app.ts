@@ -1,3 +1,5 @@
+import assert from 'node:assert/strict'
+import { isDeepStrictEqual } from 'node:util'
 import type { Page } from 'playwright-core'
 import type {} from '../platform/phone/index.ts'
 import type {} from '../src/openDoor.ts'
@@ -31,6 +33,26 @@ export async function lever<T = unknown>(page: Page, name: string, body: unknown
 
 /** The platform has a bad day; without faults it recovers. */
 export const faults = (page: Page, bad: Faults = {}) => lever(page, 'faults', bad)
+
+/**
+ * The platform does what it is asked there once, but its answer comes only when the given function is called; or is lost
+ * then.
+ */
+export async function holdAnswer(page: Page, path: string) {
+  let release = (_isLost = false) => {}
+  const released = new Promise<boolean>((resolve) => {
+    release = (isLost = false) => resolve(isLost)
+  })
+  await page.route(
+    (url) => url.pathname.endsWith(path),
+    async (route) => {
+      const response = await route.fetch()
+      await ((await released) ? route.abort() : route.fulfill({ response }))
+    },
+    { times: 1 },
+  )
+  return release
+}
 
 /** Opens the app, and waits for its first screen. */
 export async function openApp(page: Page, address: string) {
@@ -90,4 +112,26 @@ export async function putInCart(page: Page, contents: CartContents) {
       isHavePrompted: true,
     })
   }
+}
+
+/** The cart as the platform has it: pieces at the activity's price and at the normal one. */
+async function inCart(page: Page): Promise<Record<string, string>> {
+  const { commodityList } = await ask<{ commodityList: { name: string; activityCount: number; buyCount: number }[] }>(
+    page,
+    '/query/order/shopping-cart/info-v27-0',
+  )
+  return Object.fromEntries(
+    commodityList.map(({ name, activityCount, buyCount }) => [name, `${activityCount}+${buyCount}`]),
+  )
+}
+
+/** Changes are still on their way when their numbers show. */
+export async function cartBecomes(
+  page: Page,
+  expected: () => Promise<Record<string, string>> | Record<string, string>,
+  patience = 10_000,
+) {
+  const end = Date.now() + patience
+  while (Date.now() < end && !isDeepStrictEqual(await inCart(page), await expected())) await page.waitForTimeout(100)
+  assert.deepEqual(await inCart(page), await expected())
 }

@@ -1,7 +1,6 @@
 import assert from 'node:assert/strict'
-import { isDeepStrictEqual } from 'node:util'
 import type { Page } from 'playwright-core'
-import { ask, atHome, faults, rested, tap, type Journeys } from '../app.ts'
+import { atHome, cartBecomes, faults, rested, tap, type Journeys } from '../app.ts'
 
 /** A goods card of the home screen, and how many of it lie in the cart. */
 const card = (page: Page, name: string) => page.locator('.home-page article', { hasText: name }).first()
@@ -9,30 +8,6 @@ const plus = (page: Page, name: string) => card(page, name).getByLabel('增加')
 const minus = (page: Page, name: string) => card(page, name).getByLabel('减少')
 const counts = (page: Page, name: string, count: number) =>
   card(page, name).getByLabel('输入数量').getByText(String(count), { exact: true }).waitFor()
-
-interface Line {
-  name: string
-  activityCount: number
-  buyCount: number
-}
-/** The cart as the platform has it: pieces at the activity's price and at the normal one. */
-async function cart(page: Page): Promise<Record<string, string>> {
-  const { commodityList } = await ask<{ commodityList: Line[] }>(page, '/query/order/shopping-cart/info-v27-0')
-  return Object.fromEntries(
-    commodityList.map(({ name, activityCount, buyCount }) => [name, `${activityCount}+${buyCount}`]),
-  )
-}
-
-/** Changes are still on their way when their numbers show. */
-async function cartBecomes(
-  page: Page,
-  expected: () => Promise<Record<string, string>> | Record<string, string>,
-  patience = 3000,
-) {
-  const end = Date.now() + patience
-  while (Date.now() < end && !isDeepStrictEqual(await cart(page), await expected())) await page.waitForTimeout(100)
-  assert.deepEqual(await cart(page), await expected())
-}
 
 export const journeys: Journeys = {
   async 'a tap on a card puts a goods into the cart, and back to zero it is gone'(page, base) {

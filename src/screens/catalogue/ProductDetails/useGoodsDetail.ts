@@ -3,7 +3,7 @@ import type { Commodity, GoodsActivityInfo } from '@/core/commerce'
 import { read } from '@/core/request'
 import { activity } from '@/remotes/activityUtils'
 import type { ShownActivity } from '@/remotes/goodsItem/ActivityTxt/shownActivity'
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watchEffect } from 'vue'
 import { displayedStock, offersOf, type CommodityDetail } from './detail'
 
 /** A goods with all that is offered on it, and the one activity that prices it now. */
@@ -37,17 +37,17 @@ export function useGoodsDetail(goodsId: string, failed: (msg: string) => void) {
     product.value = {
       ...answer.data,
       priceLadder: ladder,
-      commodityInfomation: {
-        ...goods,
-        priceLadder: ladder,
-        priceLimit: goods.price,
-        isSoldOut: goods.isSoldOut || displayedStock(goods, info) <= 0,
-        _metaActivity: null,
-      },
+      commodityInfomation: { ...goods, priceLadder: ladder, priceLimit: goods.price, _metaActivity: null },
     }
     // An activity that the store can't take part in doesn't set the price while there is another.
     apply((own.find(({ passThreshold }) => passThreshold) ?? own[0])?.subActivityId)
   }
+
+  const stock = computed(() => (product.value ? displayedStock(product.value.commodityInfomation, offered.value) : 0))
+  // What the page calls out of stock can't be bought on it.
+  watchEffect(() => {
+    if (product.value && stock.value <= 0) product.value.commodityInfomation.isSoldOut = true
+  })
 
   void getProduct()
   void read<Commodity[]>('/query/commodity/recommend-commodities', { commodityId: goodsId }).then(
@@ -66,6 +66,6 @@ export function useGoodsDetail(goodsId: string, failed: (msg: string) => void) {
     recommended,
     isGuaranteed,
     apply,
-    stock: computed(() => (product.value ? displayedStock(product.value.commodityInfomation, offered.value) : 0)),
+    stock,
   }
 }

@@ -1,4 +1,4 @@
-import { takeListedCounts, takeWholeCart } from '@/core/cartCounts'
+import { cartCountOf, isCountPending, takeListedCounts, takeWholeCart } from '@/core/cartCounts'
 import type { CartLine } from '@/core/commerce'
 import { $clearGoodsCategory, $manualRefreshOrder, proxyOrderInfos } from '@/core/events'
 import { toast } from '@/core/feedback'
@@ -68,6 +68,8 @@ export function useCartData() {
         askedAt,
       )
     }
+    // What is just being ordered or deleted has gone as far as the buyer knows.
+    next.productList = next.productList!.filter(({ id }) => cartCountOf({ id }) || !isCountPending(id))
     Object.assign(now, next)
 
     const hasLoadedLines = goods.success && packages.success
@@ -88,6 +90,10 @@ export function useCartData() {
     if (ids.length !== Object.keys(known).length || ids.some((id) => !(id in known)))
       $manualRefreshOrder({ [divisionId]: Object.fromEntries(ids.map((id) => [id, 1])) }, true)
   }
+
+  const holds = (id: string) =>
+    cart.value.productList.some((line) => line.id === id) ||
+    cart.value.setList.some(({ setMealInfos }) => setMealInfos.some(({ setMealId }) => setMealId === id))
 
   function forgetAll() {
     cart.value = emptyCart()
@@ -112,5 +118,5 @@ export function useCartData() {
     cart.value.loading = false
   }
 
-  return { cart, hasCartData, hasFailed, isProfitHidden, load, forgetAll }
+  return { cart, holds, hasCartData, hasFailed, isProfitHidden, load, forgetAll }
 }
