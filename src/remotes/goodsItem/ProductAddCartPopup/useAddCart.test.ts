@@ -1,5 +1,6 @@
 import type { ActivityRecord, CartQuantityRequest, CartQuantityResult } from '@/core/commerce'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { inSetup } from '../../../../tests/mount'
 import { activity, goods } from '../buying/samples'
 import { orderedActivities, useAddCart, type CartOrigin } from './useAddCart'
 
@@ -30,7 +31,7 @@ function open(
   origin: CartOrigin = 'list',
 ) {
   const done = vi.fn()
-  const buy = useAddCart(() => origin, done)
+  const buy = inSetup(() => useAddCart(() => origin, done))
   buy.show(goods({ maxNumber: 20, ...record }), { activities })
   return { ...buy, done, parts: () => [buy.activityCount.value, buy.cartNum.value - buy.activityCount.value] }
 }

@@ -1,17 +1,11 @@
 import { offersFor, unitPriceUnder } from '@/core/activityPrice'
-import {
-  CartCode,
-  cartLimitGoodsCount,
-  type ActivityRecord,
-  type CartQuantityResult,
-  type Commodity,
-} from '@/core/commerce'
+import { CartCode, cartLimitGoodsCount, type ActivityRecord, type Commodity } from '@/core/commerce'
 import { $manualRefreshOrder } from '@/core/events'
 import { toast } from '@/core/feedback'
 import { add, mul } from '@/core/money'
 import { CountNote, purchaseMethod, type PurchaseType } from '@/core/quantity'
 import { $store } from '@/core/store'
-import { begin } from '@/shell/screen'
+import { useAction } from '@/shell/screen'
 import { computed, ref, shallowRef } from 'vue'
 import { cartPaths, changeCart } from '../buying/cartChanges'
 import { fitPart, limitsOf, steppedLine, stockOf, type ActivityTerms } from '../buying/lineLimits'
@@ -46,9 +40,9 @@ export function orderedActivities(activities: ActivityRecord[]): ActivityRecord[
 export function useAddCart(origin: () => CartOrigin, done: (count: number) => void) {
   const dialogs = useBuyDialogs()
   const isOpen = ref(false)
-  /** The goods whose change is on its way. */
-  const sending = shallowRef<CartGoods>()
   const goods = shallowRef<CartGoods>()
+  /** On a slow line the buyer may close the pop-up before it is done, and open it for other goods. */
+  const { isBusy, run } = useAction(() => isOpen.value && goods.value)
   const choices = shallowRef<ActivityRecord[]>([])
   const chosen = shallowRef<ActivityRecord>()
   const cartNum = ref(0)
@@ -183,45 +177,35 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
   })
 
   // --- into the cart ---
-  async function confirm(isResent = false) {
+  async function put(isWanted: () => boolean, isResent = false) {
     const record = goods.value!
     if (!inCart() && $store.cartcount >= cartLimitGoodsCount) return purchaseMethod.commodityTypeLimitAlert()
     const isSwitch = origin() === 'cart' && !isResent
     const { id: activityId = '', subActivityId = '' } = terms.value
     const body = { commodityId: record.id, activityId, subActivityId, isHavePrompted: hasAgreed }
     const quantity = { countNew: cartNum.value, isControl: false }
-    const isWanted = begin()
-    sending.value = record
-    try {
-      const result = await changeCart({
-        goods: record,
-        path: isSwitch ? cartPaths.activity : cartPaths.quantity,
-        body: isSwitch ? body : { ...body, ...quantity },
-        shown: cartNum.value,
-        from,
-      })
-      if (!result) return
-      done(result.buyCount + result.activityCount)
-      // On a slow line the buyer may have closed the pop-up meanwhile, and opened it for other goods.
-      if (isOpen.value && goods.value === record) await decide(result, isWanted)
-    } finally {
-      if (sending.value === record) sending.value = undefined
-    }
-  }
-
-  async function decide(result: CartQuantityResult, isWanted: () => boolean) {
+    const result = await changeCart({
+      goods: record,
+      path: isSwitch ? cartPaths.activity : cartPaths.quantity,
+      body: isSwitch ? body : { ...body, ...quantity },
+      shown: cartNum.value,
+      from,
+    })
+    if (!result) return
+    done(result.buyCount + result.activityCount)
     const isOverKinds = result.code === CartCode.OverKindsLimit
-    if (isOverKinds || result.code === CartCode.OverActivityLimit) {
+    if (!isOverKinds && result.code !== CartCode.OverActivityLimit) {
+      if (result.code === CartCode.NoActivityStock) toast('活动库存为0,已按原价加购')
+      if (goods.value === record) isOpen.value = false
+    } else if (isWanted()) {
       hasAgreed = !!(await (await dialogs(isWanted))?.askLimit(isOverKinds ? result : undefined))
-      return hasAgreed ? confirm(true) : undefined
+      if (hasAgreed) await put(isWanted, true)
     }
-    if (result.code === CartCode.NoActivityStock) toast('活动库存为0,已按原价加购')
-    isOpen.value = false
   }
 
   return {
     isOpen,
-    isBusy: computed(() => !!goods.value && sending.value === goods.value),
+    isBusy,
     goods,
     choices,
     chosen,
@@ -236,7 +220,7 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
     step,
     type,
     choose,
-    confirm,
+    confirm: () => run(put),
     stock: computed(() => stockOf(goods.value!, terms.value)),
   }
 }

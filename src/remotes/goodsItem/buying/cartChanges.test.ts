@@ -37,6 +37,7 @@ const put = (shown: number) =>
 const shown = () => cartCountOf(record)
 
 beforeEach(async () => {
+  $auth.setCustomerId('1')
   $auth.setDivision({ id: '1001', divisionName: '' })
   Object.assign(server, { faults: [], wait: undefined })
   await put(1)

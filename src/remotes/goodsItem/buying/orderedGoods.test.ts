@@ -43,6 +43,7 @@ function order() {
 }
 
 beforeEach(() => {
+  $auth.setCustomerId('1')
   $auth.setDivision({ id: '1001', divisionName: '' })
   setCartEntry('g', { count: 30 })
   Object.assign(server, { count: 30, asked: [] })

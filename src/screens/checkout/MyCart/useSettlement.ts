@@ -10,8 +10,8 @@ import { CheckAPPVersion } from '@/shell/launch'
 import { phone } from '@/shell/NativeBridge'
 import { _go } from '@/shell/navigation'
 import { loadScreen } from '@/shell/registry'
-import { useScreen, whileLoading } from '@/shell/screen'
-import { ref, type Ref } from 'vue'
+import { useAction, useScreen, whileLoading } from '@/shell/screen'
+import { ref, watch, type Ref } from 'vue'
 import { correctedBy } from '../corrected'
 import { changedGoods, giftOrExchange, invalidGoods, refusalOf, stopOf, understock, type Refusal } from './refusals'
 
@@ -35,13 +35,15 @@ interface Way {
 /** The way from the cart to the confirm-order page: one at a time, and given up when the buyer leaves. */
 export function useSettlement({ cart, list, reload }: Way) {
   const expired = ref<Pick<ProductCheck, 'message' | 'commodityList'>>()
-  let attempt = 0
-
-  function release() {
-    attempt++
-    cart.value.canSubmit = true
-  }
-  const { begin, alert, confirm } = useScreen({ beforeHide: release })
+  const { isBusy, run, drop: release } = useAction()
+  watch(
+    isBusy,
+    (isSettling) => {
+      cart.value.canSubmit = !isSettling
+    },
+    { flush: 'sync' },
+  )
+  const { alert, confirm } = useScreen({ beforeHide: release })
 
   async function showException({ needRefresh, confirmText = '确定', ...options }: Refusal, isWanted: () => boolean) {
     await alert({ confirmText, ...options })
@@ -100,20 +102,5 @@ export function useSettlement({ cart, list, reload }: Way) {
     if (product.failureType === 'invalidCommodity') await showException(invalidGoods, isWanted)
   }
 
-  return {
-    expired,
-    release,
-    async validate() {
-      if (!cart.value.canSubmit) return
-      cart.value.canSubmit = false
-      const own = ++attempt
-      const isHere = begin()
-      try {
-        await settle(() => own === attempt && isHere())
-      } finally {
-        // Who has left and come back may have begun anew.
-        if (own === attempt) release()
-      }
-    },
-  }
+  return { expired, release, validate: () => run(settle) }
 }
