@@ -19,10 +19,10 @@ import { amountAfter, answer, luck, press, tapHastily, whatComes, type Luck } fr
 
 /**
  * Fifty times from the cart to the paid order, on the worst of lines and by an impatient buyer. What is bought, chosen
- * and tapped follows from the seed: `SEED=7 npm test -- "roads 11"` goes the same roads again.
+ * and tapped follows from the seed: `SEED=7 npm test -- "purchases 11"` makes the same ones again.
  */
 const SEED = Number(process.env.SEED) || 1
-const [ROADS, EACH] = [50, 5]
+const [PURCHASES, EACH] = [50, 5]
 
 const chooseMall = async (page: Page, name: string) => {
   await onScreen(page, 'Platform')
@@ -286,7 +286,7 @@ async function pay(page: Page, by: Luck, way: Way, paySign: string, recover: () 
   if (next !== 'SelectPay') await onScreen(page, next)
 }
 
-// --- a road ---
+// --- from the cart to the paid order ---
 
 /** Makes the line bad, in its own way at each call. */
 type Worsen = (more?: Faults) => Promise<unknown>
@@ -353,7 +353,7 @@ async function payFor(page: Page, by: Luck, id: string, worsen: Worsen) {
   }
 }
 
-async function road(
+async function purchase(
   page: Page,
   phone: string,
   { goods, isBranch = false }: Pick<Situation, 'goods' | 'isBranch'>,
@@ -399,8 +399,8 @@ async function road(
   )
 }
 
-/** One phone's roads, each beginning where the last one ended. */
-async function walk(page: Page, base: string, { like, enter, ...situation }: Situation, numbers: number[]) {
+/** One phone's purchases, each beginning where the last one ended. */
+async function shop(page: Page, base: string, { like, enter, ...situation }: Situation, numbers: number[]) {
   await openApp(page, base)
   const { phone } = await lever<{ phone: string }>(page, 'account', { like })
   await signIn(page, phone)
@@ -408,17 +408,17 @@ async function walk(page: Page, base: string, { like, enter, ...situation }: Sit
   await onScreen(page, 'Home')
   for (const number of numbers) {
     try {
-      await road(page, phone, situation, luck(SEED * 1000 + number))
+      await purchase(page, phone, situation, luck(SEED * 1000 + number))
     } catch (problem) {
-      throw new Error(`road ${number} with SEED=${SEED}: ${(problem as Error).stack}`)
+      throw new Error(`purchase ${number} with SEED=${SEED}: ${(problem as Error).stack}`)
     }
   }
 }
 
-async function roads(page: Page, base: string, first: number) {
+async function shopTwice(page: Page, base: string, first: number) {
   const numbers = Array.from({ length: EACH }, (_, index) => first + index)
   await onTwoPhones(page, [0, 1], (phone, part) =>
-    walk(
+    shop(
       phone,
       base,
       situations[(first + part) % situations.length],
@@ -428,11 +428,11 @@ async function roads(page: Page, base: string, first: number) {
 }
 
 export const journeys: Journeys = Object.fromEntries(
-  Array.from({ length: ROADS / EACH }, (_, group) => {
+  Array.from({ length: PURCHASES / EACH }, (_, group) => {
     const first = group * EACH + 1
     return [
-      `roads ${first} to ${first + EACH - 1}: every tap ends in one order or in words`,
-      (page, base) => roads(page, base, first),
+      `purchases ${first} to ${first + EACH - 1}: every tap ends in one order or in words`,
+      (page, base) => shopTwice(page, base, first),
     ]
   }),
 )
