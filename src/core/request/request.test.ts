@@ -130,6 +130,7 @@ describe('a lost connection', () => {
   it.each([
     ['GET', () => getAction('/query/basics/x'), 3],
     ['POST to a query', () => postAction('/query/basics/x', {}), 3],
+    ['GET that changes something', () => getAction('/usecase/customer/loan/loanapply'), 1],
     ['POST', () => postAction('/usecase/order/x', {}), 1],
     ['PUT', () => putAction('/usecase/order/x', {}), 1],
     ['DELETE', () => deleteAction('/usecase/order/x'), 1],
