@@ -56,6 +56,10 @@ export function unitPriceUnder(activity: ActivityRecord | null | undefined, { pr
   return activityType === Seckill || activityType === TrialProduct ? activityPrice || price : price
 }
 
+/** What a piece costs when so many are bought; beyond the last step its price holds. Nothing without a ladder. */
+export const ladderPrice = (ladder: PriceLadder | null | undefined, pieces: number): number | undefined =>
+  (ladder?.find(({ count }) => pieces <= count) ?? ladder?.at(-1))?.price
+
 /** Everything that a card says about its price. */
 export interface PriceView {
   /** What is asked now, or with `from` the price that can be reached. */

@@ -440,8 +440,26 @@ export interface SettlementRequest {
 }
 
 /** The older exchange, still used for packages and one-click lists. */
+export interface CartCountRequest {
+  commodityId?: string
+  setMealId?: string
+  /** As the sender last knew it. */
+  countOld?: number
+  countNew: number
+  /** By a tap on a button, and on one that adds. */
+  isStep?: boolean
+  isIncrease?: boolean
+  price?: number
+  activityId?: string
+  isControl?: boolean
+  isFirstControl?: boolean
+  /** For whom a salesman fills the cart. */
+  customerId?: string
+}
+
 export interface CartCountResult {
   count: number
+  /** The most that can be in the cart. */
   totalNumber: number
 }
 

@@ -71,19 +71,15 @@ function compareVersion(a: string, b: string) {
   return 0
 }
 
-async function getPackageList() {
+/** Counts the packages of the cart, and gives their ids; nothing when they can't be read. */
+async function getPackageList(): Promise<string[] | undefined> {
   const isHere = sameStore()
   const answer = await read<{ setMealInfos: { setMealId: string }[] }[]>('/query/order/shopping-cart/info-setmeal')
-  if (!answer.success || !isHere()) return
-  for (const { setMealInfos } of answer.data ?? [])
-    for (const { setMealId } of setMealInfos ?? []) {
-      $omitEvt('buycarChanged', {
-        from: 'utils',
-        type: 'add',
-        divisionId: $auth.getDivisionId(),
-        commodityId: setMealId,
-      })
-    }
+  if (!answer.success || !isHere()) return undefined
+  const ids = (answer.data ?? []).flatMap(({ setMealInfos }) => (setMealInfos ?? []).map(({ setMealId }) => setMealId))
+  const divisionId = $auth.getDivisionId()
+  for (const commodityId of ids) $omitEvt('buycarChanged', { from: 'utils', type: 'add', divisionId, commodityId })
+  return ids
 }
 
 /** Helpers that every screen has at hand. */
@@ -117,12 +113,12 @@ export const $qiv = {
     const askedAt = Date.now()
     const answer = await read<{ commodityId: string; buyCount: number }[]>('/query/order/shopping-cart/simpleinfo')
     if (!isHere()) return
-    if (answer.success) {
-      const goods = Object.fromEntries((answer.data ?? []).map(({ commodityId, buyCount }) => [commodityId, buyCount]))
-      takeWholeCart(Object.keys(goods), askedAt)
-      $manualRefreshOrder({ [$auth.getDivisionId() ?? '']: goods }, true)
-    }
-    await getPackageList()
+    const goods = Object.fromEntries(
+      ((answer.success && answer.data) || []).map(({ commodityId, buyCount }) => [commodityId, buyCount]),
+    )
+    if (answer.success) $manualRefreshOrder({ [$auth.getDivisionId() ?? '']: goods }, true)
+    const packages = await getPackageList()
+    if (answer.success && packages) takeWholeCart([...Object.keys(goods), ...packages], askedAt)
   },
   getPackageList,
   async getCartCount(flag = true) {

@@ -41,6 +41,8 @@ export interface CartData {
   canSubmit: boolean
 }
 
+export const packagesIn = (groups: CartData['setList']) => groups.flatMap(({ setMealInfos }) => setMealInfos)
+
 let lastKey = Math.floor(Math.random() * 1000)
 export const newKey = () => ++lastKey
 

@@ -1,3 +1,4 @@
+import { ladderPrice } from '@/core/activityPrice'
 import {
   ACTIVITY_TYPE,
   type ActivityRecord,
@@ -46,7 +47,7 @@ export function groupByActivity(goods: CartGoods[]): CartGroup[] {
 /** What one piece costs now: under its activity, by the price ladder for this quantity, or plainly. */
 export function unitPrice({ activityCount, priceLimit, priceLadder, price }: CartGoods, buyCount: number): number {
   if (activityCount) return priceLimit
-  return (priceLadder?.find(({ count }) => buyCount <= count) ?? priceLadder?.at(-1))?.price ?? price
+  return ladderPrice(priceLadder, buyCount) ?? price
 }
 
 /** What the buyer must know of a goods before paying for it. */

@@ -5,9 +5,10 @@ import { write } from '@/core/request'
 import { $store } from '@/core/store'
 import { clearCart } from '@/remotes/goodsItem/buying/cartChanges'
 import { computed, onScopeDispose, ref, watch } from 'vue'
-import type { CartData, ChangedCounts, ProductCheck, Validation } from './cartData'
+import { packagesIn, type CartData, type ChangedCounts, type ProductCheck, type Validation } from './cartData'
 import { groupByActivity, listed, obstacle, settlementRequest, type CartGoods } from './cartGoods'
 import { inTurn } from './inTurn'
+import { packageCount } from './usePackageCount'
 
 interface Contents {
   goods: CartGoods[]
@@ -45,10 +46,12 @@ const pause = (ms: number) => new Promise((done) => setTimeout(done, ms))
 export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Listener) {
   const loaded = (): Contents => ({
     goods: cart.productList.map(listed),
-    packages: cart.setList.flatMap(({ setMealInfos }) => setMealInfos),
+    packages: packagesIn(cart.setList),
   })
   const all = ref(loaded())
-  const inCart = computed(() => only(all.value, (one) => ('setMealId' in one ? one.count : cartCountOf(one)) > 0))
+  const inCart = computed(() =>
+    only(all.value, (one) => ('setMealId' in one ? packageCount(one) : cartCountOf(one)) > 0),
+  )
   const valid = computed(() => only(inCart.value, ({ invalidReason }) => !invalidReason))
   const invalid = computed(() => only(inCart.value, ({ invalidReason }) => !!invalidReason))
   const groups = computed(() => groupByActivity(valid.value.goods))
@@ -136,10 +139,7 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
       hasCalcFinish: true,
     })
   })
-  const quantities = () => [
-    ...valid.value.goods.map(cartCountOf),
-    ...valid.value.packages.map(({ setMealId, count }) => [count, cartCountOf({ id: setMealId })]),
-  ]
+  const quantities = () => [...valid.value.goods.map(cartCountOf), ...valid.value.packages.map(packageCount)]
   watch(() => JSON.stringify([cart.updateKey, selection.value, quantities()]), calculate, { immediate: true })
 
   /** Takes over how the platform has the goods. What the buyer is changing just now stays as they see it. */
@@ -175,7 +175,6 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
     ])
     if (!isAlive) return
     $qiv.clearLoading()
-    if (packagesLeft) for (const one of gone.packages) one.count = 0
     const isUnknown = goodsLeft === undefined || packagesLeft === undefined
     if (isUnknown || ((goodsLeft || packagesLeft) && idsOf(inCart.value).length)) onChanged()
   }

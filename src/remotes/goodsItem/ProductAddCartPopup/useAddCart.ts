@@ -1,4 +1,4 @@
-import { offersFor, unitPriceUnder } from '@/core/activityPrice'
+import { ladderPrice, offersFor, unitPriceUnder } from '@/core/activityPrice'
 import { CartCode, cartLimitGoodsCount, type ActivityRecord, type Commodity } from '@/core/commerce'
 import { $manualRefreshOrder } from '@/core/events'
 import { toast } from '@/core/feedback'
@@ -166,8 +166,7 @@ export function useAddCart(origin: () => CartOrigin, done: (count: number) => vo
   const priceLimit = computed(() => {
     const { priceLadder, price } = goods.value!
     if (chosen.value) return unitPriceUnder(chosen.value, goods.value!)
-    if (origin() !== 'detail' || !priceLadder?.length) return price
-    return (priceLadder.find(({ count }) => count >= cartNum.value) ?? priceLadder.at(-1)!).price
+    return (origin() === 'detail' ? ladderPrice(priceLadder, cartNum.value) : undefined) ?? price
   })
   const sums = computed(() => {
     const normal = chosen.value ? goods.value!.price : priceLimit.value

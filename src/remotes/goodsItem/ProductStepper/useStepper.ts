@@ -4,10 +4,8 @@ import {
   cartLimitGoodsCount,
   type ActivityRecord,
   type CartQuantityRequest,
-  type CartQuantityResult,
   type Commodity,
 } from '@/core/commerce'
-import { formatDate } from '@/core/dates'
 import { $omitEvt } from '@/core/events'
 import { toast } from '@/core/feedback'
 import { purchaseMethod, type PurchaseType } from '@/core/quantity'
@@ -16,12 +14,14 @@ import { activity as activities } from '@/remotes/activityUtils'
 import { begin, whileLoading } from '@/shell/screen'
 import { checkTouristAction } from '@/shell/touristGuard'
 import { computed } from 'vue'
-import { cartPaths, changeCart } from '../buying/cartChanges'
+import { cartPaths, changeCart, type CartAnswer } from '../buying/cartChanges'
+import { exclusiveFlags, isForExclusiveSale, renewalOf, type Placed } from '../buying/exclusiveSale'
+import { askFiling, needsFiling } from '../buying/filing'
 import { limitsOf, mostOf, nextCount, steppedLine, type ActivityTerms } from '../buying/lineLimits'
 import { useBuyDialogs } from '../dialogs/buyDialogs'
 import type { CartOrigin } from '../ProductAddCartPopup/useAddCart'
 
-export interface StepperProps {
+export interface StepperProps extends Placed {
   /** Its `buyCount` follows what lies in the cart. */
   product: Commodity
   /** The activity under which the goods is offered here. */
@@ -30,26 +30,20 @@ export interface StepperProps {
   activityId?: string
   subActivityId?: string
   addCarUrl?: string
-  /** Not for exclusive sale: without the button that renews one. */
-  isNoShowControlBtn?: boolean
-  /** On the page that adds goods to the store's exclusive sale. */
-  isAddCtrPage?: boolean
   isControlTheme?: boolean
 }
 
 const from = 'productStepper'
-const today = () => formatDate(new Date(), 'YYYY-MM-DD')
 
 /** Buys one goods from its card: how many lie in the cart, and what a tap on plus, minus or the number does. */
 export function useStepper(props: Readonly<StepperProps>, file: () => void) {
   const dialogs = useBuyDialogs()
   const count = computed(() => cartCountOf(props.product))
-  const isExclusiveMode = () => !props.isNoShowControlBtn || !!props.isAddCtrPage
   const zone = () =>
     props.activityId && props.subActivityId
       ? { activityId: props.activityId, subActivityId: props.subActivityId }
       : undefined
-  const offered = (): ActivityTerms => (isExclusiveMode() ? {} : (props.activityInfo ?? {}))
+  const offered = (): ActivityTerms => (isForExclusiveSale(props) ? {} : (props.activityInfo ?? {}))
   /** Goods that lie in the cart at their normal price stay there, also in an activity's zone. */
   const limiting = (): ActivityTerms =>
     zone() && count.value && !cartEntryOf(props.product).subActivityId ? {} : offered()
@@ -60,23 +54,7 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
     return mostOf(props.product, limiting()).max <= count.value
   })
 
-  // --- exclusive sale ---
-  /** In the last days before the store loses it, the exclusive sale is renewed first. */
-  function isRenewedFirst() {
-    const { isControl, releaseTime = '', loseTime = '' } = props.product.controlInfo ?? {}
-    return !!isControl && today() > releaseTime && today() <= loseTime
-  }
-  /** The button that stands in place of the quantity until the goods is in the cart; nothing: there is none. */
-  const renewal = computed(() => {
-    const { controlInfo } = props.product
-    if (!controlInfo || props.isNoShowControlBtn || props.isAddCtrPage || count.value) return undefined
-    const { isControl, releaseTime = '', loseTime = '' } = controlInfo
-    return {
-      isShown: !!(releaseTime || loseTime),
-      text: isRenewedFirst() ? '优先续期' : '专销品续期',
-      isFilled: isControl && today() >= releaseTime && today() < loseTime,
-    }
-  })
+  const renewal = computed(() => renewalOf(props.product.controlInfo, count.value, props))
 
   // --- changing the cart ---
   function keepOnRecord() {
@@ -91,7 +69,7 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
   }
 
   /** The platform's word on what can be had from now on. */
-  function takeTerms(result: CartQuantityResult) {
+  function takeTerms(result: CartAnswer) {
     const {
       stock,
       maxNumber,
@@ -135,15 +113,12 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
       isHavePrompted,
     }
     const renews = renewal.value?.isShown
-    if (isExclusiveMode()) {
-      const isControl = !count.value
+    if (isForExclusiveSale(props))
       Object.assign(body, {
         activityId: null,
         subActivityId: null,
-        isControl,
-        isFirstControl: isControl && (props.isNoShowControlBtn || isRenewedFirst()),
+        ...exclusiveFlags(product.controlInfo, count.value, props),
       })
-    }
     // What the platform will ask about isn't shown as if it were there.
     const needsConsent = !!activityId && !isHavePrompted && activityMax > 0 && countNew > activityMax
     const isWanted = begin()
@@ -166,7 +141,7 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
   }
 
   /** What the activity didn't take, the buyer may have at the normal price. */
-  async function decide(result: CartQuantityResult, isWanted: () => boolean) {
+  async function decide(result: CartAnswer, isWanted: () => boolean) {
     if (result.code === CartCode.NoActivityStock) return toast('活动库存为0,已按原价加购')
     if (result.code !== CartCode.OverActivityLimit && result.code !== CartCode.OverKindsLimit) return
     const isOverKinds = result.code === CartCode.OverKindsLimit
@@ -222,7 +197,7 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
 
   /** Whether the quantity may change here; otherwise the buyer has something to choose or to learn first. */
   function gate(): boolean | Promise<boolean> {
-    if (isExclusiveMode()) return true
+    if (isForExclusiveSale(props)) return true
     const activity = offered()
     const here = zone()
     if (here) {
@@ -250,19 +225,14 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
     if (isWanted()) await decide(result, isWanted)
   }
 
-  async function mayBuy() {
-    const { product } = props
-    if (!product.isPurchaseRequired || product.purchaseAuditStatus === 2 || count.value) return true
-    const choice = await (await dialogs())?.askFiling(product)
-    if (choice === 'file') file()
-    return choice === 'buy'
-  }
+  const mayBuy = () => !needsFiling(props.product) || count.value > 0 || askFiling(props.product, dialogs, file)
 
   async function tap(kind: 'add' | 'minus') {
     if (!checkTouristAction()) return
     const { product } = props
     // Nothing is waited for that needn't be: the number changes with the tap.
-    if (product.isPurchaseRequired && !(await mayBuy())) return
+    const may = mayBuy()
+    if (may !== true && !(await may)) return
     const open = gate()
     if (open !== true && !(await open)) return
     const activity = limiting()

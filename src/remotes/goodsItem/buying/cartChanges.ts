@@ -1,5 +1,12 @@
 import { cartEntryOf, setCartEntry } from '@/core/cartCounts'
-import { CartCode, type CartQuantityRequest, type CartQuantityResult, type Commodity } from '@/core/commerce'
+import {
+  CartCode,
+  type CartCountRequest,
+  type CartCountResult,
+  type CartQuantityRequest,
+  type CartQuantityResult,
+  type Commodity,
+} from '@/core/commerce'
 import { $omitEvt } from '@/core/events'
 import { toast } from '@/core/feedback'
 import { isLost } from '@/core/request/envelope'
@@ -11,22 +18,31 @@ export const cartPaths = {
   quantity: '/usecase/order/customer-shoppingcart/cart-quantity-new',
   activity: '/usecase/order/customer-shoppingcart/activity-transformation',
   clear: '/usecase/order/customer-shoppingcart/cart-clear',
+  /** The older services, for goods and for packages: they know no parts. */
+  count: '/usecase/order/customer-shoppingcart/cart-quantity',
+  setMealCount: '/usecase/order/customer-shoppingcart/cart-quantity-setmeal',
 } as const
 
-/** One change of one goods in the cart. */
+/** One change of one goods, or package, in the cart. */
 export interface CartChange {
   goods: Partial<Commodity> & Pick<Commodity, 'id'>
   path: string
-  body: Partial<CartQuantityRequest> | { commodityIds: string[] }
+  body: Partial<CartQuantityRequest> | CartCountRequest | { commodityIds: string[] } | { setMealIds: string[] }
   /** What the cards show until the platform has answered. */
   shown: number
   /** Who tells the rest of the app. */
   from: string
 }
 
+/** How a goods lies in the cart now, and what can be had of it as far as that is known. */
+export type CartAnswer = Pick<CartQuantityResult, 'code' | 'buyCount' | 'activityCount'> &
+  Partial<CartQuantityResult & CartCountResult>
+
+const asAnswer = (result: CartQuantityResult | CartCountResult): CartAnswer =>
+  'count' in result ? { ...result, code: CartCode.Done, buyCount: result.count, activityCount: 0 } : result
+
 /** The buyer must decide first, so what was tapped meanwhile is void. */
-const isQuestion = ({ code }: CartQuantityResult) =>
-  code === CartCode.OverActivityLimit || code === CartCode.OverKindsLimit
+const isQuestion = ({ code }: CartAnswer) => code === CartCode.OverActivityLimit || code === CartCode.OverKindsLimit
 
 /** The cart badge and the screens around follow what is really there. */
 export function tellCart(id: string, from: string) {
@@ -34,10 +50,11 @@ export function tellCart(id: string, from: string) {
   $omitEvt('buycarChanged', { from, type, commodityId: id, divisionId: $auth.getDivisionId() })
 }
 
-async function deliver(line: Line, change: CartChange, cart: StoreCart): Promise<CartQuantityResult | undefined> {
+async function deliver(line: Line, change: CartChange, cart: StoreCart): Promise<CartAnswer | undefined> {
   const { id } = change.goods
-  const { path, body, from } = change
-  const answer = await cart.change<CartQuantityResult | null>(path, body)
+  const { path, from } = change
+  const body = 'countOld' in change.body ? { ...change.body, countOld: line.settled.count } : change.body
+  const answer = await cart.change<CartQuantityResult | CartCountResult | null>(path, body)
   if (!cart.isHere()) return undefined
 
   const isLatest = () => line.latest === change
@@ -52,7 +69,7 @@ async function deliver(line: Line, change: CartChange, cart: StoreCart): Promise
   }
 
   if (answer.success) {
-    const result = answer.data ?? undefined
+    const result = answer.data ? asAnswer(answer.data) : undefined
     if (result && isQuestion(result)) line.latest = change
     settle(result ? result.buyCount + result.activityCount : 0, !!result?.activityCount)
     if (!isLatest()) return undefined
@@ -70,13 +87,14 @@ async function deliver(line: Line, change: CartChange, cart: StoreCart): Promise
   const counts = await cart.counts(isWanted)
   if (!isWanted()) return undefined
   const count = counts && (counts[id] ?? 0)
-  if (count === change.shown) settle(count, true)
+  const isDone = count === change.shown
+  if (isDone) settle(count, true)
   else {
     setCartEntry(id, { ...line.settled, count: count ?? line.settled.count })
     toast(answer.msg || '网络不稳定，请重试')
   }
   tellCart(id, from)
-  return undefined
+  return isDone ? { code: CartCode.Done, buyCount: count, activityCount: 0 } : undefined
 }
 
 /**
@@ -84,7 +102,7 @@ async function deliver(line: Line, change: CartChange, cart: StoreCart): Promise
  * settled with what the platform says. Resolves with that answer; with nothing when a later change took its place, the
  * buyer has gone to another store, or it failed, which has been told.
  */
-export function changeCart(wanted: CartChange): Promise<CartQuantityResult | undefined> {
+export function changeCart(wanted: CartChange): Promise<CartAnswer | undefined> {
   const cart = storeCart()
   const change = { ...wanted }
   const { goods, shown } = change

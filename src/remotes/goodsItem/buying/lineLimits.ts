@@ -21,6 +21,10 @@ const positive = (value?: number | null) => Math.max(0, Number(value) || 0)
 export const stockOf = (goods: GoodsTerms, activity: ActivityTerms) =>
   positive(goods.stock) + (hasOwnStock(activity) ? positive(activity.activityStock) : 0)
 
+/** The most that one order may hold at the normal price. */
+export const orderLimit = ({ maxNumber, stock }: Partial<Pick<Commodity, 'maxNumber' | 'stock'>>) =>
+  purchaseMethod.checkMaxNumberOrStock(maxNumber ?? NO_LIMIT, positive(stock))
+
 /** What the activity takes, and what the line can hold with it. Cheap: every card asks. */
 export function mostOf(goods: GoodsTerms, activity: ActivityTerms) {
   const { checkMaxNumberOrStock } = purchaseMethod
@@ -30,7 +34,7 @@ export function mostOf(goods: GoodsTerms, activity: ActivityTerms) {
   const activityMax = activity.id
     ? checkMaxNumberOrStock(activity.maxNumber ?? goods.maxNumber ?? NO_LIMIT, activityStock)
     : 0
-  const normalMax = checkMaxNumberOrStock(goods.maxNumber ?? NO_LIMIT, positive(goods.stock))
+  const normalMax = orderLimit(goods)
   return { activityStock, activityMax, normalMax, max: Math.min(activityMax + normalMax, stockOf(goods, activity)) }
 }
 

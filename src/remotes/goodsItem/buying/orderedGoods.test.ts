@@ -1,4 +1,5 @@
 import { cartCountOf, setCartEntry } from '@/core/cartCounts'
+import { $destoryEvt, $subscribeEvt } from '@/core/events'
 import { $auth } from '@/core/session'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { cartPaths, changeCart } from './cartChanges'
@@ -23,7 +24,7 @@ const turn = () => new Promise((done) => setTimeout(done))
 
 /** An attempt to order 30 pieces, and the word on what has become of it. */
 function order() {
-  const during = orderedGoods([{ id: 'g', count: 30 }], [])
+  const during = orderedGoods([{ id: 'g', count: 30 }])
   return () => {
     let answer = (_outcome: Outcome) => {}
     const done = during(
@@ -89,4 +90,16 @@ it('the same goods in another store stay as they are', async () => {
   setCartEntry('g', { count: 12 })
   await end('ordered')
   expect(shown()).toBe(12)
+})
+
+it('a package leaves the badge with its order, and comes back when that isn’t made', async () => {
+  const heard: string[] = []
+  const id = $subscribeEvt('buycarChanged', ({ type }) => heard.push(type))
+  setCartEntry('6001', { count: 2 })
+  await orderedGoods([{ id: '6001', count: 2 }])(
+    async () => expect(cartCountOf({ id: '6001' })).toBe(0),
+    () => 'refused',
+  )
+  $destoryEvt(id)
+  expect([heard, cartCountOf({ id: '6001' })]).toEqual([['subtract', 'add'], 2])
 })

@@ -29,10 +29,10 @@ function returnPieces({ line, pieces }: Held) {
 }
 
 /**
- * The goods of one order on their way out of the cart. While an attempt to order them is under way they are shown as
+ * The goods and packages of one order on their way out of the cart. While an attempt to order them is under way they are shown as
  * taken out, and changes of them wait: a change names the whole quantity, and nobody knows yet what is left.
  */
-export function orderedGoods(goods: { id: string; count: number }[], packageIds: string[]) {
+export function orderedGoods(goods: { id: string; count: number }[]) {
   const cart = storeCart()
   let held: Held[] | undefined
   let letGo = () => {}
@@ -40,16 +40,13 @@ export function orderedGoods(goods: { id: string; count: number }[], packageIds:
   let attempts = 0
 
   function tell() {
-    const divisionId = $auth.getDivisionId() ?? ''
     goods.forEach(({ id }) => tellCart(id, from))
-    const type = held || isOrdered ? 'subtract' : 'add'
-    for (const commodityId of packageIds) $omitEvt('buycarChanged', { from, type, commodityId, divisionId })
     if (!isOrdered) return
     const counts = goods.map(({ id }) => {
       const count = cartCountOf({ id })
       return [id, { hasSettled: true, count, activityCount: 0, normalCount: count }]
     })
-    $omitEvt('asyncGoodsCountNumber', { from, payload: { [divisionId]: Object.fromEntries(counts) } })
+    $omitEvt('asyncGoodsCountNumber', { from, payload: { [$auth.getDivisionId() ?? '']: Object.fromEntries(counts) } })
   }
 
   async function takeOut() {

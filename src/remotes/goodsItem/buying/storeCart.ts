@@ -1,3 +1,4 @@
+import type { CartPackage } from '@/core/commerce'
 import { readAs, writeAs, type ResponseEnvelope } from '@/core/request'
 import { isLost } from '@/core/request/envelope'
 import { $auth, sameStore } from '@/core/session'
@@ -34,13 +35,18 @@ export function storeCart() {
       return isLost(answer) ? writeAs<T>(token, path, body) : answer
     },
 
-    /** The pieces of each goods. */
+    /** How many there are of each goods and of each package. */
     async counts(isWanted: () => boolean): Promise<Record<string, number> | undefined> {
-      const path = '/query/order/shopping-cart/simpleinfo'
-      const goods = await look<{ commodityId: string; buyCount: number }[] | null>(path, isWanted)
-      return goods === undefined
-        ? undefined
-        : Object.fromEntries((goods ?? []).map(({ commodityId, buyCount }) => [commodityId, buyCount]))
+      const [goods, groups] = await Promise.all([
+        look<{ commodityId: string; buyCount: number }[] | null>('/query/order/shopping-cart/simpleinfo', isWanted),
+        look<{ setMealInfos?: CartPackage[] }[] | null>('/query/order/shopping-cart/info-setmeal', isWanted),
+      ])
+      if (goods === undefined || groups === undefined) return undefined
+      const packages = (groups ?? []).flatMap(({ setMealInfos }) => setMealInfos ?? [])
+      return Object.fromEntries([
+        ...(goods ?? []).map(({ commodityId, buyCount }) => [commodityId, buyCount]),
+        ...packages.map(({ setMealId, count }) => [setMealId, count]),
+      ])
     },
   }
 }

@@ -30,3 +30,7 @@ export async function switchGoods(
   const now = goods?.success ? !!goods.data.commodityInfomation[field] : isOn
   return { isOn: now, isChanged: now !== isOn, msg: answer.msg }
 }
+
+/** Whether the buyer hears of the arrival of sold-out goods. */
+export const switchArrivalNotice = (id: string, isOn: boolean) =>
+  switchGoods('/usecase/commodity/subscribe/subscribe-or-cancel', id, 'arrivalNotice', isOn)

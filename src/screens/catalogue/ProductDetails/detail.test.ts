@@ -2,7 +2,7 @@ import type { ActivityRecord, Commodity, ControlInfo } from '@/core/commerce'
 import { activity, goods } from '@/remotes/goodsItem/buying/samples'
 import { countdownEnd } from '@/remotes/goodsItem/pictures/countdown'
 import { expect, it } from 'vitest'
-import { displayedStock, exclusiveSaleNote, offersOf, stockText } from './detail'
+import { displayedStock, exclusiveSaleNote, offersOf } from './detail'
 import { goodsTags, specificationRows } from './goodsFacts'
 
 const ladder = [{ count: 10, price: 5 }]
@@ -32,9 +32,6 @@ it("counts the stock of activities with the goods' own", () => {
       allCommodityStock: all,
     })
   expect([stock(5, 0), stock(5, 0, 30), stock(0, 3, 30), stock(0, 0, 30), stock(0, 3)]).toEqual([5, 30, 30, 0, 0])
-  const text = (amount: number, inventoryDisplayValue = 0) =>
-    stockText(amount, { inventoryDisplayValue, unit: '盒' }).text
-  expect([text(0), text(999), text(1000), text(50, 50)]).toEqual(['暂无库存', '仅剩999盒', '库存充裕', '库存充裕'])
 })
 
 it('shows a count-down strictly inside its time', () => {

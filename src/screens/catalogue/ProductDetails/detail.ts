@@ -47,16 +47,6 @@ export function displayedStock(
   return stock || activities.some(({ activityStock }) => activityStock) ? allCommodityStock || stock : 0
 }
 
-export function stockText(
-  stock: number,
-  { inventoryDisplayValue, unit }: Pick<Commodity, 'inventoryDisplayValue' | 'unit'>,
-) {
-  if (stock <= 0) return { text: '暂无库存', isLow: true }
-  return stock >= (inventoryDisplayValue || 1000)
-    ? { text: '库存充裕', isLow: false }
-    : { text: `仅剩${stock}${unit ?? ''}`, isLow: true }
-}
-
 /** Until when the goods stays the store's own, by whole days. */
 export function exclusiveSaleNote(
   { controlInfo, commodityInfomation }: CommodityDetail,

@@ -8,7 +8,14 @@ import { read } from '@/core/request'
 import { $auth, sameStore } from '@/core/session'
 import { $store } from '@/core/store'
 import { activity } from '@/remotes/activityUtils'
-import { emptyCart, newKey, type CartData, type LogisticsConfig, type OrderActivity } from '@/remotes/cartList/cartData'
+import {
+  emptyCart,
+  newKey,
+  packagesIn,
+  type CartData,
+  type LogisticsConfig,
+  type OrderActivity,
+} from '@/remotes/cartList/cartData'
 import { computed, ref } from 'vue'
 
 const PROFIT_HIDDEN = '10000'
@@ -53,21 +60,24 @@ export function useCartData() {
     }
     if (next.selectOrderActivityId)
       $store._setSelectOrderActivityId({ activityId: next.selectOrderActivityId, divisionId })
-    if (goods.success) {
+    const held = [
+      ...(goods.success ? next.productList! : []).map(({ id, activityCount, buyCount, activityId, subActivityId }) => ({
+        id,
+        buyCount: activityCount + buyCount,
+        shoppingActivityId: activityId,
+        shoppingSubActivityId: subActivityId,
+      })),
+      ...(packages.success ? packagesIn(next.setList!) : []).map(({ setMealId: id, count: buyCount }) => ({
+        id,
+        buyCount,
+      })),
+    ]
+    if (goods.success && packages.success)
       takeWholeCart(
-        next.productList!.map(({ id }) => id),
+        held.map(({ id }) => id),
         askedAt,
       )
-      takeListedCounts(
-        next.productList!.map(({ id, activityCount, buyCount, activityId, subActivityId }) => ({
-          id,
-          buyCount: activityCount + buyCount,
-          shoppingActivityId: activityId,
-          shoppingSubActivityId: subActivityId,
-        })),
-        askedAt,
-      )
-    }
+    takeListedCounts(held, askedAt)
     // What is just being ordered or deleted has gone as far as the buyer knows.
     next.productList = next.productList!.filter(({ id }) => cartCountOf({ id }) || !isCountPending(id))
     Object.assign(now, next)
@@ -82,10 +92,7 @@ export function useCartData() {
   /** The number of goods that the app shows everywhere is that of the goods which are here. */
   function followIds(divisionId: string) {
     const { productList, setList } = cart.value
-    const ids = [
-      ...productList.map(({ id }) => id),
-      ...setList.flatMap(({ setMealInfos }) => setMealInfos.map(({ setMealId }) => setMealId)),
-    ]
+    const ids = [...productList.map(({ id }) => id), ...packagesIn(setList).map(({ setMealId }) => setMealId)]
     const known = proxyOrderInfos()[divisionId] ?? {}
     if (ids.length !== Object.keys(known).length || ids.some((id) => !(id in known)))
       $manualRefreshOrder({ [divisionId]: Object.fromEntries(ids.map((id) => [id, 1])) }, true)
@@ -93,7 +100,7 @@ export function useCartData() {
 
   const holds = (id: string) =>
     cart.value.productList.some((line) => line.id === id) ||
-    cart.value.setList.some(({ setMealInfos }) => setMealInfos.some(({ setMealId }) => setMealId === id))
+    packagesIn(cart.value.setList).some(({ setMealId }) => setMealId === id)
 
   function forgetAll() {
     cart.value = emptyCart()

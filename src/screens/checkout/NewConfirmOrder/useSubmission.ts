@@ -67,13 +67,13 @@ export function useSubmission(
   const overlayLay = ref(false)
   const loading = computed(() => submitting.value || worked.isWorking.value)
   const store = { name: $auth.getCustomerName(), isHere: sameStore() }
-  const leavingCart = orderedGoods(
-    cartParam.commodities.map(({ commodityId, activityCount, buyCount }) => ({
+  const leavingCart = orderedGoods([
+    ...cartParam.commodities.map(({ commodityId, activityCount, buyCount }) => ({
       id: String(commodityId),
       count: activityCount + buyCount,
     })),
-    cartParam.setMeals.map(({ setMealId }) => setMealId),
-  )
+    ...cartParam.setMeals.map(({ setMealId, count }) => ({ id: setMealId, count })),
+  ])
   let confirmNextPay = false
   let CreateInfo: SubmitResult | undefined
 
