@@ -20,5 +20,5 @@ it('a release carries nothing of this machine: no platform, no phone, no gallery
       .map(([id]) => id),
   )
   expect(carried.some((id) => id.includes('/src/shell/'))).toBe(true)
-  expect(carried.filter((id) => /\/platform\/|\/kit\/gallery\/|openDoor/.test(id))).toEqual([])
+  expect(carried.filter((id) => /\/platform\/|\/gallery\/|openDoor/.test(id))).toEqual([])
 }, 60_000)

@@ -1,3 +1,4 @@
+import { $bus } from '@/core/bus'
 import { registerScreens } from '@/shell/registry'
 import { _back, _go, _goHome } from '@/shell/navigation'
 import { useScreen } from '@/shell/screen'
@@ -8,6 +9,7 @@ interface Door {
   _goHome: typeof _goHome
   _back: typeof _back
   registerScreens: typeof registerScreens
+  $bus: typeof $bus
   useScreen: typeof useScreen
   $APP: { topName(): string | undefined; readonly history: { href: string }[]; removePage(name: string): void }
 }
@@ -20,5 +22,5 @@ declare global {
 
 /** The page stack for the browser's console and for tests: `shell._go('Msg')`. A release has no such door. */
 export const openDoor = () => {
-  window.shell = { _go, _goHome, _back, registerScreens, useScreen, $APP }
+  window.shell = { _go, _goHome, _back, registerScreens, useScreen, $APP, $bus }
 }

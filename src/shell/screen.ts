@@ -33,9 +33,10 @@ export interface ScreenHooks {
   resetCart?(): void
 }
 
-const PAGE: InjectionKey<PageEntry> = Symbol('page')
+const PAGE: InjectionKey<PageEntry | undefined> = Symbol('page')
 
-export const providePage = (page: PageEntry) => provide(PAGE, page)
+/** To all that a page shows. Without one: for what serves all pages. */
+export const providePage = (page?: PageEntry) => provide(PAGE, page)
 
 /**
  * Whatever is begun belongs to a session, a store and a page. Call this when it begins; the given function tells

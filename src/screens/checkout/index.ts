@@ -27,6 +27,8 @@ export const checkout = {
   ActivityProductItem: () => import('@/remotes/cartList/exchange/ActivityProductItem.vue'),
   ProductStepper: fromContainer('goods_item_remote', './ProductStepper'),
   ProductAddCartPopup: fromContainer('goods_item_remote', './ProductAddCartPopup'),
+  CarAddButton: () => import('@/remotes/goodsItem/CarAddButton/CarAddButton.vue'),
+  ProductListCart: () => import('@/remotes/goodsItem/ProductListCart/ProductListCart.vue'),
   LimitDialog: () => import('@/remotes/goodsItem/dialogs/LimitDialog.vue'),
   ChangeActivityDialog: () => import('@/remotes/goodsItem/dialogs/ChangeActivityDialog.vue'),
 } satisfies ScreenTable
