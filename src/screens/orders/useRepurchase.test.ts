@@ -12,7 +12,7 @@ vi.mock('@/core/qiv', () => ({ $qiv: { openLoading() {}, clearLoading() {}, upda
 vi.mock('@/core/quantity', () => ({ purchaseMethod: { commodityTypeLimitAlert: vi.fn() } }))
 vi.mock('@/shell/navigation', () => ({ _goHome: vi.fn() }))
 const top = vi.hoisted(() => vi.fn())
-vi.mock('@/shell/stack/stack', () => ({ top }))
+vi.mock('@/shell/stack/stack', () => ({ top, state: {} }))
 
 const answers = (...codes: (number | null)[]) =>
   codes.forEach((data) => vi.mocked(write).mockResolvedValueOnce({ success: true, data }))

@@ -14,7 +14,7 @@ vi.mock('@/core/session', () => ({
 }))
 vi.mock('@/core/request', () => ({ readAtOnce: vi.fn(), writeAtOnce: vi.fn() }))
 vi.mock('@/shell/navigation', () => ({ _go: vi.fn() }))
-vi.mock('@/shell/stack/stack', () => ({ top: () => undefined }))
+vi.mock('@/shell/stack/stack', () => ({ top: () => undefined, state: {} }))
 vi.mock('@/core/qiv', () => ({ $qiv: { openLoading() {}, clearLoading() {} } }))
 
 const title = {
