@@ -1,6 +1,7 @@
 import { startPlatform } from '../../platform/server.ts'
 import { openBrowser } from '../../tests/browser.ts'
 import '../build-standin.ts'
+import { benchGoodsList } from './goodsList.ts'
 import { benchHome } from './home.ts'
 import { benchScrollers } from './scrollers.ts'
 import { benchOpening, benchStart } from './start.ts'
@@ -11,6 +12,8 @@ const HOME_RATIO = 1.75
 const SHIFT = 0.1
 const PLUS = 75
 const OPENING = 100
+const FRAME = 50
+const GROWTH = 1
 
 /** The plain web kind: what a phone loads, without the stand-in phone. */
 const { address } = await startPlatform({ port: 0 })
@@ -36,6 +39,11 @@ for (const [name, { scripts }] of Object.entries({ 'Login page': login, Home: ho
   row(`${name}, compressed script before it`, scripts, 'KB', SCRIPTS)
 for (const [name, time] of Object.entries(await benchOpening(browser, app, ['Msg', 'Cart'])))
   row(`Tap until ${name} is on the page`, time, 'ms', OPENING)
+
+const { atFirst, amidAll, growth } = await benchGoodsList(browser, app)
+row('Goods list, longest frame of a fling', atFirst, 'ms', FRAME)
+row('… amid ten thousand goods', amidAll, 'ms', FRAME)
+row('… and what that leaves in memory', growth, 'MB', GROWTH)
 
 const { ours, general } = await benchScrollers(browser)
 row('Ten thousand rows: longest frame', ours.longestFrame, 'ms')

@@ -6,7 +6,7 @@ import type { Browser } from 'playwright-core'
 import sirv from 'sirv'
 import { build } from 'vite'
 import { openBrowser, phoneSize } from '../../tests/browser.ts'
-import type {} from './scrollers/main.ts'
+import type {} from './frames.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const pages = here('../../.cache/bench-scrollers')

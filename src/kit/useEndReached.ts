@@ -1,6 +1,7 @@
 import { onBeforeUnmount, onMounted, type Ref } from 'vue'
 
-const AHEAD = 300
+/** A fling gets no further before the next page is there. */
+const AHEAD = 600
 
 const scrollerOf = (element: Element): Element | null => {
   const parent = element.parentElement

@@ -28,6 +28,13 @@ test.each([
   ).toBe(movement)
 })
 
+test('rows that a jump has left behind tell of their own movement', () => {
+  const shown = [...'ghi'].map((key, place) => ({ key, index: place + 6 }))
+  const movement = (now: string) =>
+    movementOfPlace(layoutOf('abcdefghi'), layoutOf(now), 150, shown, ({ key }) => now.indexOf(String(key)))
+  expect([movement('abcdefghijkl'), movement('xabcdefghi')]).toEqual([0, 100])
+})
+
 test('looks for a row in both directions, and in a list that has become shorter', () => {
   const find = (list: string, start: number, letter: string) => findNear([...list], start, (one) => one === letter)
   expect([

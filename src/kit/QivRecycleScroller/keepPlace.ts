@@ -21,10 +21,11 @@ export function movementOfPlace(
   if (top <= 0) return 0
   const boundary = before.firstFrom(top)
   const rows = [...shown].sort((a, b) => a.index - b.index)
-  for (const row of rows) {
-    if (row.index < boundary) continue
+  const below = rows.filter((row) => row.index >= boundary)
+  for (const row of below) {
     const index = find(row)
-    if (index >= 0) return now.start(index) - before.start(boundary)
+    // After a jump the rows in the page may still be far from the screen.
+    if (index >= 0) return now.start(index) - before.start(below[0].index)
   }
   for (const row of rows.reverse()) {
     if (row.index >= boundary) continue

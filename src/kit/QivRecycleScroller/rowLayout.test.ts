@@ -59,3 +59,12 @@ test('a grid shows whole lines', () => {
   expect(grid.between(250, 900)).toEqual({ start: 6, end: 10 })
   expect(evenRows(100, 50).start(5)).toBe(250)
 })
+
+test('rows added after known ones lie as if all were new, and the known list stays as it was', () => {
+  const sizes = [100, 40, 160, 80, 30]
+  const known = new SizeIndex(3, (index) => sizes[index])
+  const asked: number[] = []
+  const longer = new SizeIndex(5, (index) => (asked.push(index), sizes[index]), known)
+  expect(longer).toEqual(new SizeIndex(5, (index) => sizes[index]))
+  expect([asked, known.total]).toEqual([[3, 4], 300])
+})

@@ -46,12 +46,19 @@ export class SizeIndex implements RowLayout {
   private readonly sizes: Float64Array
   private readonly ends: Float64Array
 
-  constructor(count: number, sizeOf: (index: number) => number) {
+  /** `known` has the sizes of the first rows, where further ones have been added after them. */
+  constructor(count: number, sizeOf: (index: number) => number, known?: SizeIndex) {
     this.count = count
     this.sizes = new Float64Array(count)
     this.ends = new Float64Array(count)
-    for (let index = 0; index < count; index++) this.put(index, sizeOf(index))
-    this.addUp(0)
+    if (known) {
+      this.sizes.set(known.sizes)
+      this.ends.set(known.ends)
+      this.smallest = known.smallest
+    }
+    const first = known?.count ?? 0
+    for (let index = first; index < count; index++) this.put(index, sizeOf(index))
+    this.addUp(first)
   }
 
   get total() {

@@ -62,14 +62,33 @@ export function useRecycledRows<T>(
     return (item: T, index: number) => Number(ownSize(item, index)) || least
   })
 
+  /** Each page of a long list only adds to it: what is known of the rows before stays. */
+  let known: { records: readonly T[]; size: unknown; rows: SizeIndex } | undefined
+
+  function indexOf(records: readonly T[]) {
+    const size = sizeOf.value
+    const isLonger =
+      known?.size === size &&
+      known.records !== records &&
+      known.rows.count <= records.length &&
+      known.records.every((record, index) => record === records[index])
+    const rows = new SizeIndex(
+      records.length,
+      (index) => size(records[index], index),
+      isLonger ? known!.rows : undefined,
+    )
+    known = { records, size, rows }
+    return rows
+  }
+
   const layout = computed(() => {
     const { items, itemSize, gridItems, itemSecondarySize, sizeField } = props
     // One dependency for the whole list, where a look at every entry of a reactive one makes thousands.
     items.some(() => true)
     if (itemSize) return evenRows(items.length, itemSize, gridItems, itemSecondarySize)
-    const records = typeof sizeField === 'function' ? toRaw(items) : items
+    if (typeof sizeField === 'function') return indexOf(toRaw(items))
     const size = sizeOf.value
-    return new SizeIndex(items.length, (index) => size(records[index], index))
+    return new SizeIndex(items.length, (index) => size(items[index], index))
   })
 
   function measure(): ScrollInfo {
