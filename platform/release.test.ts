@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { build } from 'vite'
 import { appConfig } from '../vite.config.ts'
 
-it('a release carries nothing of this machine: no platform, no phone, no gallery, no open door', async () => {
+it('a release carries nothing of this machine: no platform, no phone, no gallery, no page stack on the window', async () => {
   const config = appConfig({ brand: 'muv', kind: 'APP', standIn: false, outDir: 'dist' })
   const built = await build({
     ...config,
@@ -20,5 +20,5 @@ it('a release carries nothing of this machine: no platform, no phone, no gallery
       .map(([id]) => id),
   )
   expect(carried.some((id) => id.includes('/src/shell/'))).toBe(true)
-  expect(carried.filter((id) => /\/platform\/|\/gallery\/|openDoor/.test(id))).toEqual([])
+  expect(carried.filter((id) => /\/platform\/|\/gallery\/|exposeShell/.test(id))).toEqual([])
 }, 60_000)

@@ -17,7 +17,7 @@ import { $APP } from '@/shell/stack/pageStack'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { configRemoteProcessEnv, installGlobals } from './globals'
-import { openDoor } from './openDoor'
+import { exposeShell } from './exposeShell'
 
 followViewport()
 exposeEnums()
@@ -35,4 +35,4 @@ const app = createApp(App).use(pinia)
 installGlobals(app)
 installKit(app)
 app.mount('#app')
-if (__STANDIN__) openDoor()
+if (__STANDIN__) exposeShell()

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import { isDeepStrictEqual } from 'node:util'
 import type { Page } from 'playwright-core'
 import type {} from '../platform/phone/index.ts'
-import type {} from '../src/openDoor.ts'
+import type {} from '../src/exposeShell.ts'
 import type { Faults } from '../platform/faults.ts'
 
 export type Journeys = Record<string, (page: Page, base: string) => Promise<void>>

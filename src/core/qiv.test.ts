@@ -8,7 +8,7 @@ import { $auth } from './session'
 
 vi.mock('./request', () => ({ read: vi.fn(async () => ({ success: false })) }))
 
-const { compareVersion, isEqual, toChinesNum, ValidatePhone } = $qiv
+const { compareVersion, isEqual, ValidatePhone } = $qiv
 
 it.each([
   ['13800000000', true, false],
@@ -41,7 +41,6 @@ it('checks and cleans what people type', () => {
   expect(['康泰', '𠮷', '康泰1', ''].map($qiv.validateChinessTxt)).toEqual([true, true, false, false])
   expect($qiv.ValidateTel('（0571）12-3a')).toBe('057112-3')
   expect($qiv.replaceBlankAndSpecial(' a/b\\c|d^?%&:*<>。“"？$：”e ')).toBe('abcde')
-  expect([$qiv.ValidateTaxpayerNoReplace('91330100MA27XXXX12'), $qiv.ValidateTaxpayerNoReplace('x')]).toEqual(['', 'x'])
 })
 
 it.each([
@@ -51,22 +50,6 @@ it.each([
   ['2.7.4', '2.8', -1],
   ['2.x', '2.1', 0],
 ])('version %s against %s', (a, b, order) => expect(compareVersion(a, b)).toBe(order))
-
-it.each<[number | undefined, string]>([
-  [undefined, '零'],
-  [0, '零'],
-  [10, '十'],
-  [12, '十二'],
-  [105, '一百零五'],
-  [110, '一百一十'],
-  [10010, '一万零一十'],
-  [100_000, '十万'],
-  [1_000_001, '一百万零一'],
-  [100_000_000, '一亿'],
-  [100_010_000, '一亿零一万'],
-  [-5, '零'],
-  [3.7, '三'],
-])('%j is %s', (number, text) => expect(toChinesNum(number)).toBe(text))
 
 it.each<[unknown, unknown, boolean]>([
   ['', null, true],
@@ -82,12 +65,6 @@ it.each<[unknown, unknown, boolean]>([
   [new Date(5), new Date(6), false],
   [[1], { 0: 1 }, false],
 ])('%j equals %j: %j', (a, b, same) => expect([isEqual(a, b), isEqual(b, a)]).toEqual([same, same]))
-
-it('gives every member a capital, at every depth', () => {
-  const record = { name: 1, Kept: 2, list: [{ id: 1 }], inner: { deep: { x: null } } }
-  expect($qiv.transFirstToUpper(record)).toBe(record)
-  expect(record).toEqual({ Name: 1, Kept: 2, List: [{ Id: 1 }], Inner: { Deep: { X: null } } })
-})
 
 it('shows the indicator for 15 s at most, and tells the steppers', () => {
   vi.useFakeTimers()

@@ -1,6 +1,4 @@
-import { $bus } from './bus'
 import { takeWholeCart } from './cartCounts'
-import { formatDate, parseDate } from './dates'
 import { $manualRefreshOrder, $omitEvt, isHeard } from './events'
 import { $loading } from './loading'
 import { read } from './request'
@@ -10,7 +8,6 @@ const mobile = /^1[02-9]\d{9}$/
 const landline = /^((\d{3}-)?\d{8}|(\d{4}-)?\d{7,8})(-\d+)?$/
 const ideographs =
   /^[\u4E00-\u9FEA\u3400-\u4DB5\u{20000}-\u{2A6D6}\u{2A700}-\u{2B734}\u{2B740}-\u{2B81D}\u{2B820}-\u{2CEA1}\u{2CEB0}-\u{2EBE0}\uFA0E\uFA0F\uFA11\uFA13\uFA14\uFA1F\uFA21\uFA23\uFA24\uFA27-\uFA29]+$/u
-const taxpayerNumber = /^(?!0+$)[\dA-Z]{7,20}$/
 
 const cleanText = (text: string) => text.replace(/\s+/g, '').replace(/[/\\|^?%&:*<>。“"？$：”]/g, '')
 const announceLoading = (isLoading: boolean) => {
@@ -26,38 +23,6 @@ function isEqual(a: any, b: any): boolean {
   if (typeof a !== 'object' || typeof b !== 'object') return String(a) === String(b)
   if (Array.isArray(a) !== Array.isArray(b) || (Array.isArray(a) && a.length !== b.length)) return false
   return Object.keys({ ...a, ...b }).every((key) => isEqual(a[key], b[key]))
-}
-
-const digits = [...'零一二三四五六七八九']
-const units = ['', ...'十百千万十百千亿十百千万十百千亿']
-
-function toChinesNum(number?: number) {
-  const whole = Math.floor(Number(number ?? 0))
-  if (!(whole > 0)) return '零'
-  const places = [...String(whole)]
-  return places
-    .map((digit, index) => digits[Number(digit)] + units[places.length - 1 - index])
-    .join('')
-    .replace(/零[千百十]/g, '零')
-    .replace(/十零/g, '十')
-    .replace(/零+/g, '零')
-    .replace(/零亿/g, '亿')
-    .replace(/零万/g, '万')
-    .replace(/亿万/g, '亿')
-    .replace(/零+$/, '')
-    .replace(/^一十/, '十')
-}
-
-function transFirstToUpper<T extends Record<string, any>>(record: T): T {
-  for (const [key, value] of Object.entries(record)) {
-    for (const inner of Array.isArray(value) ? value : [value])
-      if (inner && typeof inner === 'object') transFirstToUpper(inner)
-    const name = key.charAt(0).toUpperCase() + key.slice(1)
-    if (name === key) continue
-    delete record[key]
-    ;(record as Record<string, unknown>)[name] = value
-  }
-  return record
 }
 
 /** Compares dotted versions number by number: 1, 0 or −1. */
@@ -100,12 +65,11 @@ export const $qiv = {
   ValidatePhone: (text: string, mode: number = 1) =>
     ([0, 1].includes(mode) && mobile.test(text)) || ([0, 2].includes(mode) && landline.test(text)),
   ValidatePassword: (text: string) => /^[A-Za-z\d]{8,16}$/.test(text),
-  ValidateTaxpayerNo: (text: string) => taxpayerNumber.test(text),
+  ValidateTaxpayerNo: (text: string) => /^(?!0+$)[\dA-Z]{7,20}$/.test(text),
   validateChinessTxt: (text: string) => ideographs.test(text),
   ValidateTel: (text: string) => text.replace(/[^\d\-_]/g, ''),
   replaceBlankAndSpecial: cleanText,
   replaceBlankSpecialAndO: cleanText,
-  ValidateTaxpayerNoReplace: (text: string) => (taxpayerNumber.test(text) ? '' : text),
 
   /** Reads the cart's goods from the server. A read that fails leaves the cart id set as it is. */
   async updateBuycartTotal() {
@@ -121,21 +85,6 @@ export const $qiv = {
     if (answer.success && packages) takeWholeCart([...Object.keys(goods), ...packages], askedAt)
   },
   getPackageList,
-  async getCartCount(flag = true) {
-    const answer = await read<{ productCount: number }>('/query/order/shopping-cart/total')
-    if (answer.success) $bus.$emit('buycarChanged', answer.data.productCount, flag)
-  },
-  computeBuyCarNumber: (count: number) => $bus.$emit('buycarChanged', count, true),
-
   compareVersion,
-  formateDatetime: formatDate,
-  dateAdddays: (date: string | Date, days: number, pattern?: string) =>
-    formatDate(parseDate(date).add(days, 'day'), pattern),
-  judgePhoneSystem() {
-    if (/Android|Adr/.test(navigator.userAgent)) return 'android'
-    return /\(i[^;]+;( U;)? CPU.+Mac OS X/.test(navigator.userAgent) ? 'ios' : undefined
-  },
-  toChinesNum,
   isEqual,
-  transFirstToUpper,
 }

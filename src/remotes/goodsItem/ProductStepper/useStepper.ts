@@ -167,7 +167,7 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
     )
   }
 
-  // --- what stands between a tap and a change ---
+  // --- questions before a change ---
   /**
    * Opens the pop-up in which activity and quantity are chosen. Without `all`, the activity offered here is the only
    * choice.
@@ -230,7 +230,7 @@ export function useStepper(props: Readonly<StepperProps>, file: () => void) {
   async function tap(kind: 'add' | 'minus') {
     if (!checkTouristAction()) return
     const { product } = props
-    // Nothing is waited for that needn't be: the number changes with the tap.
+    // Where there is no question, the number changes with the tap itself.
     const may = mayBuy()
     if (may !== true && !(await may)) return
     const open = gate()

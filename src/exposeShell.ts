@@ -4,7 +4,7 @@ import { _back, _go, _goHome } from '@/shell/navigation'
 import { useScreen } from '@/shell/screen'
 import { $APP } from '@/shell/stack/pageStack'
 
-interface Door {
+interface Shell {
   _go: typeof _go
   _goHome: typeof _goHome
   _back: typeof _back
@@ -16,11 +16,11 @@ interface Door {
 
 declare global {
   interface Window {
-    shell: Door
+    shell: Shell
   }
 }
 
-/** The page stack for the browser's console and for tests: `shell._go('Msg')`. A release has no such door. */
-export const openDoor = () => {
+/** The page stack for the browser's console and for tests: `shell._go('Msg')`. Never part of a release. */
+export const exposeShell = () => {
   window.shell = { _go, _goHome, _back, registerScreens, useScreen, $APP, $bus }
 }
