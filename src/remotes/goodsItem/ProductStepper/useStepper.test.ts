@@ -62,6 +62,19 @@ it('changes the number with the tap, and the record with the answer', async () =
   expect([count.value, product.buyCount, sent().at(-1)?.[0]]).toEqual([0, 0, 'cart-clear'])
 })
 
+it('keeps to the goods that was tapped while its row already shows another', async () => {
+  const [tapped, next] = [goods({ id: 'tapped' }), goods({ id: 'next', stock: 7 })]
+  const row = reactive({ product: tapped, isNoShowControlBtn: true, activityInfo: activity() })
+  const { tap } = useStepper(row, vi.fn())
+  server.answers = [{ code: 10001, activityCount: 1, inputBuyCount: 2, stock: 3 }]
+  dialogs.askLimit.mockResolvedValue(true)
+  const done = tap('add')
+  row.product = next
+  await done
+  expect(server.sent.map(([, { commodityId }]) => commodityId)).toEqual(['tapped', 'tapped'])
+  expect([tapped.stock, next.stock, next.buyCount]).toEqual([3, 7, 0])
+})
+
 describe('beyond an activity’s limit', () => {
   const full = { buyCount: 10, shoppingActivityId: 'a', shoppingSubActivityId: 'a1' }
   const asks = { code: 10001, activityCount: 10, buyCount: 0, inputBuyCount: 11 }

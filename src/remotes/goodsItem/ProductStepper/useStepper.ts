@@ -38,6 +38,20 @@ const from = 'productStepper'
 /** Buys one goods from its card: how many lie in the cart, and what a tap on plus, minus or the number does. */
 export function useStepper(props: Readonly<StepperProps>, file: () => void) {
   const dialogs = useBuyDialogs()
+  const { count, isFull, renewal } = stepperOf(props, dialogs, file)
+  /** In a long list a row may show another goods before the platform has answered for the one that was tapped. */
+  const tapped = () => stepperOf({ ...props }, dialogs, file)
+  return {
+    count,
+    isFull,
+    renewal,
+    tap: (kind: 'add' | 'minus') => tapped().tap(kind),
+    type: () => tapped().type(),
+    choose: () => tapped().choose(),
+  }
+}
+
+function stepperOf(props: Readonly<StepperProps>, dialogs: ReturnType<typeof useBuyDialogs>, file: () => void) {
   const count = computed(() => cartCountOf(props.product))
   const zone = () =>
     props.activityId && props.subActivityId
