@@ -9,7 +9,6 @@ import { askPermissions, quietly } from './page'
 import { pickPicture } from './pickPicture'
 import { $popup } from './topLine'
 import { uploadToOss, UPLOAD_FAILED, type Bucket } from './upload'
-import { loadPlayer } from './vendorScripts'
 
 export { _dataURLtoFile } from './pickPicture'
 
@@ -112,65 +111,4 @@ export function autoFocus() {
     document.body.append(input)
   }
   input.focus({ preventScroll: true })
-}
-
-export interface Player {
-  dispose(): void
-  play(): void
-  pause(): void
-  replay(): void
-}
-declare global {
-  interface Window {
-    Aliplayer?: new (options: Record<string, unknown>, ready?: (player: Player) => void) => Player
-  }
-}
-
-/** The video vendor's player in an element of the page; nothing where its script can't be had. */
-export async function _createAliPlay(
-  id: string,
-  vid: string,
-  cover: string,
-  height = 450,
-  playauth = '',
-  ready?: (player: Player) => void,
-) {
-  await loadPlayer().catch(console.warn)
-  return (
-    window.Aliplayer &&
-    new window.Aliplayer(
-      {
-        id,
-        vid,
-        playauth,
-        cover,
-        autoplay: false,
-        width: '100%',
-        height: `${height}px`,
-        videoHeight: `${height}px`,
-        playsinline: true,
-        x5_fullscreen: true,
-        x5_video_position: 'top',
-        x5_orientation: 'portraint',
-        disableSeek: false,
-        skinLayout: [
-          { name: 'bigPlayButton', align: 'cc' },
-          {
-            name: 'controlBar',
-            align: 'blabs',
-            x: 0,
-            y: 0,
-            children: [
-              { name: 'progress', align: 'tlabs', x: 0, y: 0 },
-              { name: 'playButton', align: 'tl', x: 15, y: 12 },
-              { name: 'timeDisplay', align: 'tl', x: 10, y: 5 },
-              { name: 'fullScreenButton', align: 'tr', x: 10, y: 12 },
-              { name: 'volume', align: 'tr', x: 5, y: 10 },
-            ],
-          },
-        ],
-      },
-      ready,
-    )
-  )
 }

@@ -25,8 +25,6 @@ export const closePopupsOf = (page: PageEntry) =>
   open.filter((popup) => popup.page === page).forEach((popup) => popup.close())
 
 export const closeOpenPopups = () => open.filter(({ mustAnswer }) => !mustAnswer).forEach((popup) => popup.close())
-/** The same, as screens know it. */
-export const $closeAllPopUpBox = closeOpenPopups
 
 const topmost = (page?: PageEntry) => open.findLast((popup) => !popup.page || popup.page === page)
 

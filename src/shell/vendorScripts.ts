@@ -1,6 +1,18 @@
 import { settings } from '@/core/settings'
 import { addJs } from './page'
 
+export interface Player {
+  dispose(): void
+  play(): void
+  pause(): void
+  replay(): void
+}
+declare global {
+  interface Window {
+    Aliplayer?: new (options: Record<string, unknown>, ready?: (player: Player) => void) => Player
+  }
+}
+
 /** Once for all who need it; after a failure whoever needs it next tries again. */
 function whenNeeded(load: () => Promise<void>) {
   let loading: Promise<void> | undefined
