@@ -105,6 +105,30 @@ export const journeys: Journeys = {
     assert.equal(await total(page), await owed(page, [3]))
   },
 
+  async 'what a lost answer has left in the cart is looked up, and can be settled'(page, base) {
+    const phone = await atHome(page, base)
+    await ask(page, '/usecase/order/customer-shoppingcart/cart-quantity-setmeal', { setMealId: '6001', countNew: 1 })
+    await putInCart(page, [
+      [2, 25],
+      [3, 20],
+    ])
+    await page.evaluate((tab) => window.shell._goHome(tab), CART_TAB)
+    await total(page)
+    await faults(page, { phone, path: 'customer-shoppingcart', dropAnswer: 1 })
+    const packages = row(page, '诊所开业常备套餐')
+    await packages.getByLabel('增加').tap()
+    await packages.getByText('2', { exact: true }).waitFor()
+    await total(page)
+    await cart(page).getByRole('button', { name: '编辑' }).tap()
+    await row(page, '阿莫西林胶囊').getByRole('checkbox').tap()
+    await cart(page).getByRole('button', { name: '删除' }).tap()
+    await row(page, '阿莫西林胶囊').waitFor({ state: 'detached' })
+    await total(page)
+    await faults(page, { phone })
+    await tap(page, settle(page))
+    await onScreen(page, 'NewConfirmOrder')
+  },
+
   async 'on a bad connection quantities and the total still end as the platform has them, and one settlement is sent'(
     page,
     base,
