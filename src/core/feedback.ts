@@ -36,6 +36,8 @@ export interface DialogOptions {
   cancelText?: string
   align?: 'left' | 'center'
   closeOnClickOverlay?: boolean
+  /** For a cancelling button that does something of its own. Who only closes the question doesn't mean it. */
+  onCancel?(): void
   /** No way back closes it, and it outlives the page on which it appeared. */
   mustAnswer?: boolean
   /** The page that asks: see `useScreen`. By default the one on top. */

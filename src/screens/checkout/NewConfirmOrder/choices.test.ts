@@ -8,7 +8,7 @@ import { useInvoicing } from './useInvoicing'
 import { useReceiving } from './useReceiving'
 import { useWorkedOrder } from './useWorkedOrder'
 
-vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => {}), confirm: vi.fn(async () => true) }))
+vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => true), confirm: vi.fn(async () => true) }))
 vi.mock('@/core/qiv', () => ({ $qiv: { openLoading() {}, clearLoading() {} } }))
 vi.mock('@/core/session', () => ({ $auth: { getCustomerId: () => '1' } }))
 vi.mock('@/remotes/activityUtils', () => ({ activity: {} }))

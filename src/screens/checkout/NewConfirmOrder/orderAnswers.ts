@@ -23,8 +23,7 @@ const outdated: Record<string, string> = {
 }
 
 export async function returnToCart(page: Page, message: string, title?: string, confirmText = '返回购物车') {
-  await page.alert({ title, message, confirmText })
-  page.backToCart()
+  if (await page.alert({ title, message, confirmText })) page.backToCart()
 }
 
 /** Says why an order was refused. */

@@ -12,7 +12,7 @@ import type { matchedExchange } from './orderView'
 import type { Choices } from './stacking'
 import { useSubmission } from './useSubmission'
 
-vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => {}), confirm: vi.fn(async () => true) }))
+vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => true), confirm: vi.fn(async () => true) }))
 vi.mock('@/core/request', () => ({ writeAtOnce: vi.fn() }))
 const outcomes = vi.hoisted(() => [] as string[])
 vi.mock('@/remotes/goodsItem/buying/orderedGoods', () => ({
@@ -48,6 +48,7 @@ const bodies = () => vi.mocked(writeAtOnce).mock.calls.map(([, body]) => body as
 beforeEach(() => {
   vi.resetAllMocks()
   vi.mocked(_go).mockResolvedValue(true)
+  vi.mocked(alert).mockResolvedValue(true)
   outcomes.length = 0
   state.entries = []
   state.historyOrder = []

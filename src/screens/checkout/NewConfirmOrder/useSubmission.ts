@@ -150,11 +150,11 @@ export function useSubmission(
       warning: '已为您自动更新，下单前请仔细确认',
       confirmText: '继续支付',
       cancelText: '返回购物车',
+      onCancel: page.backToCart,
       align: 'left',
     })
     const { activities, orderAmountSum } = answer.data
-    if (goesOn) return { activities, orderAmountSum }
-    return void page.backToCart()
+    return goesOn ? { activities, orderAmountSum } : undefined
   }
 
   const misses = () => {

@@ -6,7 +6,7 @@ import { cartParam, line, order } from './order.fixture'
 import { withDeduction, withParams } from './stacking'
 import { useWorkedOrder } from './useWorkedOrder'
 
-vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => {}), confirm: vi.fn(async () => true) }))
+vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => true), confirm: vi.fn(async () => true) }))
 vi.mock('@/core/qiv', () => ({ $qiv: { openLoading() {}, clearLoading() {} } }))
 vi.mock('@/remotes/activityUtils', () => ({ activity: {} }))
 vi.mock('@/core/request', () => ({ readAtOnce: vi.fn(async () => ({ success: false })), writeAtOnce: vi.fn() }))
