@@ -68,7 +68,7 @@ test('a closed window leaves neither its title nor its callback to the next one'
 
 test('without a phone the page opens in the browser', () => {
   const replace = vi.fn()
-  vi.spyOn(window, 'open').mockReturnValue({ document: {}, location: { replace } } as never)
+  vi.spyOn(window, 'open').mockReturnValue({ document, location: { replace } } as never)
   $qivFrame.open({ name: 'commonFrame', url })
   expect(replace).toHaveBeenCalledWith(url)
   expect(frameState.qivFrameVisible).toBe(false)

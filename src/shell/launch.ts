@@ -6,9 +6,10 @@ import { $auth } from '@/core/session'
 import { settings } from '@/core/settings'
 import { $store } from '@/core/store'
 import { handleClipboard } from './clipboard'
+import { openForeignFrame } from './foreignFrame'
 import { openLive } from './liveRoom'
 import { catchMarkupLinks } from './markupLinks'
-import { FRAME_FAILED, phone } from './NativeBridge'
+import { phone } from './NativeBridge'
 import { _go } from './navigation'
 import { openOutside } from './outside'
 import { quietly } from './page'
@@ -37,22 +38,21 @@ export async function openCustomerOrder(params: Record<string, unknown>) {
   const site = settings.VUE_APP_SALES_ORDER_H5
   await openOutside(phone() ? site : `${site}?${query.join('&')}`, async (url, bridge) => {
     await bridge.clearCache()
-    bridge.openFrame({
-      name: 'customerOrder',
-      url,
-      pageParam: all,
-      reload: true,
-      background: '#FFFFFF',
-      editable: true,
-      keyboardMode: 'pan',
-      progress: '加载中',
-      scrollToTop: true,
-    })
-    page.isOpenFrame = true
-    bridge.onFrameClient('customerOrder', ({ state }) => {
-      // A site that hasn't loaded can't close itself.
-      if (state === FRAME_FAILED) bridge.onEngineEvent('keyback', leaveCustomerOrder)
-    })
+    openForeignFrame(
+      bridge,
+      {
+        name: 'customerOrder',
+        url,
+        pageParam: all,
+        reload: true,
+        background: '#FFFFFF',
+        editable: true,
+        keyboardMode: 'pan',
+        progress: '加载中',
+        scrollToTop: true,
+      },
+      leaveCustomerOrder,
+    )
   })
 }
 

@@ -38,6 +38,7 @@ beforeEach(() => {
   window.phone = {
     openFrame,
     clearCache: async () => {},
+    onFrameClient: () => {},
     listenAppEvent(name: string, handler: (extra: unknown) => void) {
       ;(listeners[name] ??= []).push(handler)
       return () => {

@@ -6,6 +6,7 @@ import { encodePart } from '@/core/request/query'
 import { $auth } from '@/core/session'
 import { $store } from '@/core/store'
 import { phone, type FrameOptions } from './NativeBridge'
+import { openForeignFrame } from './foreignFrame'
 import { $qivFrame } from './frameWindow'
 import { openLive } from './liveRoom'
 import { _go } from './navigation'
@@ -89,10 +90,9 @@ function specialTopic({ item, kind, storey }: Link): Target {
   return [screen, typeof special === 'number' ? attrs[screen] : undefined]
 }
 
-/** Partner pages that own the whole window until they report that they have closed. */
-const openForeignFrame = (options: FrameOptions) =>
-  openOutside(options.url, (url, bridge) => {
-    bridge.openFrame({
+const openPartnerSite = (options: FrameOptions) =>
+  openOutside(options.url, (url, bridge) =>
+    openForeignFrame(bridge, {
       zoom: false,
       editable: true,
       reload: true,
@@ -100,9 +100,8 @@ const openForeignFrame = (options: FrameOptions) =>
       background: '#FFFFFF',
       ...options,
       url,
-    })
-    page.isOpenFrame = true
-  })
+    }),
+  )
 
 async function mall(): Promise<Target> {
   const isWanted = begin()
@@ -128,7 +127,7 @@ async function granules(): Promise<Target> {
   if (!answer.success || !answer.data) return undefined
   const url = `${answer.data.split('?')[0]}?s=${encodePart(answer.data.split('s=')[1])}`
   await phone()?.clearCache()
-  if (isWanted()) await openForeignFrame({ name: 'ZYPFKLFrame', url, progress: '加载中', keyboardMode: 'pan' })
+  if (isWanted()) await openPartnerSite({ name: 'ZYPFKLFrame', url, progress: '加载中', keyboardMode: 'pan' })
   return undefined
 }
 
@@ -266,7 +265,7 @@ export async function poctJumpTo(item: LinkItem, more = false) {
   const isWanted = begin()
   const answer = await whileLoading(read<string>('/api/poct/set-customer-poct-token'))
   if (answer.success && address && isWanted())
-    await openForeignFrame({
+    await openPartnerSite({
       name: 'poct',
       url: withQuery(address, { uid: $auth.getUserId(), cid: $auth.getCustomerId(), key: answer.data }),
     })

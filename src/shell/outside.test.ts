@@ -6,7 +6,7 @@ const toast = vi.hoisted(() => vi.fn())
 vi.mock('@/core/feedback', () => ({ confirm, toast }))
 
 const URL = 'https://bank.example/pay?order=1'
-const newTab = () => ({ opener: window, closed: false, document: {}, location: { replace: vi.fn() } })
+const newTab = () => ({ opener: window, closed: false, document, location: { replace: vi.fn() } })
 const open = vi.fn()
 
 beforeEach(() => vi.stubGlobal('open', open))

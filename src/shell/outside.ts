@@ -12,6 +12,9 @@ export function webAddress(address?: string | null): string | undefined {
   }
 }
 
+const WAITING = `<meta name="viewport" content="width=device-width"><title>正在打开…</title>
+<p style="margin-top: 40vh; text-align: center; font: 16px sans-serif">正在打开…</p>`
+
 /**
  * An empty page beside the app. Browsers open one only in a tap, so what has to ask for its address first opens this
  * then, and hands it to `openOutside`.
@@ -21,7 +24,7 @@ export function openTab(): Window | null {
   if (!tab) return null
   // A foreign page that knows its opener could send the app elsewhere.
   tab.opener = null
-  tab.document.title = '正在打开…'
+  tab.document.write(WAITING)
   return tab
 }
 

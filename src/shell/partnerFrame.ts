@@ -1,6 +1,7 @@
 import { toast } from '@/core/feedback'
 import { ONLY_ON_PHONE, phone } from './NativeBridge'
 import { _requestPower } from './device'
+import { openForeignFrame } from './foreignFrame'
 import { openOutside } from './outside'
 
 /** A partner's page below the status bar. With `askFirst` it may take pictures; it opens whatever the answer. */
@@ -8,9 +9,8 @@ export async function openSafeAreaFrame(address: string, name: string, askFirst 
   if (!phone()) return toast(ONLY_ON_PHONE)
   if (askFirst) await _requestPower(['camera', 'storage'], '相机权限用于图片上传')
   await openOutside(address, (url, bridge) => {
-    page.isOpenFrame = true
     const { top } = bridge.safeArea
-    bridge.openFrame({
+    openForeignFrame(bridge, {
       name,
       url,
       rect: { x: 0, y: top, w: bridge.winWidth, h: bridge.winHeight - top },

@@ -77,7 +77,9 @@ export function useAttempt(check: (attempt: Attempt) => unknown) {
       onPhone: (url: string, bridge: NativeBridge) => unknown,
       tellsWhenDone = !!phone(),
     ): Promise<void> {
-      if (!attempt.isWanted() || !(await openOutside(url, onPhone, attempt.tab))) return giveUp()
+      if (!attempt.isWanted()) return giveUp()
+      $qiv.clearLoading()
+      if (!(await openOutside(url, onPhone, attempt.tab))) return giveUp()
       attempt.tab = undefined
       if (!tellsWhenDone) void askWhetherPaid()
     },

@@ -154,7 +154,7 @@ test('without a phone it says where to pay', async () => {
 
 test('in a browser the page of a payment opens in the tap, and closes when it gets no address', async () => {
   vi.stubGlobal('phone', undefined)
-  const tabs = [1, 2].map(() => ({ document: {}, location: { replace: vi.fn() }, close: vi.fn() }))
+  const tabs = [1, 2].map(() => ({ document, location: { replace: vi.fn() }, close: vi.fn() }))
   const open = vi.spyOn(window, 'open')
   for (const tab of tabs) open.mockReturnValueOnce(tab as never)
   confirm.mockResolvedValue(false)
