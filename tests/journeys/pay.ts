@@ -85,6 +85,35 @@ export const journeys: Journeys = {
     assert.equal(await statusOf(page, orderId), '待发货')
   },
 
+  async "whoever leaves a payment isn't sent away later, and whoever has paid gets to the result"(page, base) {
+    const { phone } = await toPay(page, base)
+    const back = () => page.evaluate(() => window.standInPhone.back())
+    const stack = () => page.evaluate(() => window.shell.$APP.history.map(({ href }) => href).join(' '))
+    await method(page, '支付宝支付').tap()
+    await faults(page, { phone, path: 'get-payment-platform', hold: 1 })
+    const asked = page.waitForRequest(/get-payment-platform/)
+    await button(page, '立即支付').tap()
+    await asked
+    await page.evaluate(() => void window.shell._go('Msg'))
+    await onScreen(page, 'Msg')
+    const answered = page.waitForResponse(/get-payment-platform/)
+    await faults(page, { phone })
+    await answered
+    await page.waitForTimeout(500)
+    assert.equal(await button(page, '确认支付').count(), 0)
+    await back()
+    await onScreen(page, 'SelectPay')
+
+    await button(page, '立即支付').tap()
+    await payThere(page, '确认支付')
+    await page.getByText('是否已完成支付？').waitFor()
+    await back()
+    await page.getByText('是否已完成支付？').waitFor({ state: 'hidden' })
+    assert.equal(await stack(), 'Home SelectPay')
+    await button(page, '立即支付').tap()
+    await onScreen(page, 'PaySuccess')
+  },
+
   async 'a large order is paid in parts, each once'(page, base) {
     const { orderId, amount } = await toPay(page, base, [[190, 80]])
     assert.ok(amount > 10_000 && amount <= 20_000, `${amount}`)

@@ -48,6 +48,9 @@ export const payMethods: Record<PayKey, PayMethod> = {
   xsLoan: { text: '锡商贷', icon: 'percent', colour: '#3557c9', type: 5 },
 }
 
+/** Refused because nothing is left to pay. */
+export const isPaidAlready = ({ msg }: ResponseEnvelope) => !!msg?.includes('订单支付完成')
+
 export const isFriend = (key: PayKey | '') => key === 'wxFriend' || key === 'aliFriend'
 
 export interface XsCreditInfo {

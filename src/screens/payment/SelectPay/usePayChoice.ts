@@ -7,6 +7,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { payTypes, type PayPurpose } from '../payTypes'
 import {
   creditFor,
+  isPaidAlready,
   morePayMethodsFor,
   offersXsLoan,
   payButtonText,
@@ -57,7 +58,7 @@ export function usePayChoice(orderId: string, type: PayPurpose) {
   async function loadPayInfo() {
     const answer = await readAtOnce<PayInfo>('/query/pay/order/info', { orderId, payType })
     if (!answer.success) {
-      if (!answer.msg?.includes('订单支付完成') && isTop()) void _goHome(4)
+      if (!isPaidAlready(answer) && isTop()) void _goHome(4)
       return
     }
     payInfo.value = answer.data

@@ -12,7 +12,7 @@ import { useAction, whileLoading } from '@/shell/screen'
 import { onScopeDispose } from 'vue'
 import { payTypes } from '../payTypes'
 import { openAliProgram, openWeChatProgram, pairs } from './launch'
-import { isFriend, payMethods, type PayKey } from './payMethods'
+import { isFriend, isPaidAlready, payMethods, type PayKey } from './payMethods'
 import { useAttempt } from './useAttempt'
 import { useFriendPay } from './useFriendPay'
 import { useOutcome, type InstallmentRow } from './useOutcome'
@@ -78,7 +78,10 @@ export function usePayment(choice: PayChoice) {
     if (!isWanted()) return giveUp()
     if (!found.success || !found.data?.enumPaymentPlatform) {
       giveUp()
-      return toast(found.msg || '支付方式查询失败,请稍后再试', { position: 'middle' })
+      toast(found.msg || '支付方式查询失败,请稍后再试', { position: 'middle' })
+      // Whoever has said by mistake that they hadn't paid still gets to the result.
+      if (isPaidAlready(found)) void checkFullPayResult(paySign())
+      return
     }
     const platform = found.data.enumPaymentPlatform
     const isNewPay =
