@@ -3,6 +3,7 @@ import { encodePart } from '@/core/request/query'
 import { brand } from '@/core/settings'
 import { ONLY_ON_PHONE, phone } from '@/shell/NativeBridge'
 import { choosePlatform } from '@/shell/share'
+import { launchMiniProgram } from '@/shell/weChat'
 
 /** Pairs as the pay programs read them: in this order and not encoded. */
 export const pairs = (fields: Record<string, unknown>) =>
@@ -11,23 +12,10 @@ export const pairs = (fields: Record<string, unknown>) =>
     .join('&')
 
 /** Whether a pay program has been called; if not, the user knows why. */
-export async function openWeChatProgram(id: string | undefined, query: string): Promise<boolean> {
-  if (!id) {
-    toast('未获取到支付小程序ID')
-    return false
-  }
-  const weChat = phone()?.require('wxPlus')
-  try {
-    if (await weChat?.isInstalled())
-      await weChat!.launchMiniProgram({ username: id, type: 'release', path: `pages/pay/index?${query}` })
-    // Whoever goes to install it keeps the payment waiting.
-    else toast('当前设备未安装微信客户端')
-    return true
-  } catch (problem) {
-    console.warn(problem)
-    toast('微信支付未能打开，请重试')
-    return false
-  }
+export async function openWeChatProgram(username: string | undefined, query: string): Promise<boolean> {
+  if (username) return launchMiniProgram({ username, type: 'release', path: `pages/pay/index?${query}` })
+  toast('未获取到支付小程序ID')
+  return false
 }
 
 export function openAliProgram(id: string | undefined, query: string): boolean {

@@ -120,7 +120,7 @@ test('a payment that never began leaves no question, and neither does a screen t
   const { checkPay } = begin()
   launchMiniProgram.mockRejectedValueOnce(new Error('refused'))
   await checkPay()
-  expect(toast).toHaveBeenCalledWith('微信支付未能打开，请重试')
+  expect(toast).toHaveBeenCalledWith('微信小程序未能打开，请重试')
   await returnToApp()
   await checkPay()
   scope.stop()
