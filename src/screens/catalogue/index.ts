@@ -1,6 +1,5 @@
 import { fromContainer } from '@/shell/containers'
 import type { ScreenTable } from '@/shell/registry'
-import { notOpen } from '../notOpen'
 
 export const catalogue = {
   GoodsImg: fromContainer('goods_item_remote', './GoodsImg'),
@@ -9,6 +8,9 @@ export const catalogue = {
   CountTime: () => import('@/remotes/goodsItem/pictures/CountTime.vue'),
   goodItem: () => import('@/remotes/goodsItem/pictures/GoodItem.vue'),
   SpecialItem: () => import('@/remotes/goodsItem/pictures/SpecialItem.vue'),
+  GoodsItem: () => import('@/remotes/goodsItem/GoodsItem/GoodsItem.vue'),
+  PriceLader: () => import('@/remotes/goodsItem/GoodsItem/PriceLader.vue'),
+  ArrivalNotice: () => import('@/remotes/goodsItem/ProductItem/ArrivalNotice.vue'),
   UnableActivity: () => import('@/remotes/goodsItem/UnableActivity/UnableActivity.vue'),
   ActivityTxt: () => import('@/remotes/goodsItem/ActivityTxt/ActivityTxt.vue'),
   MutiActivity: () => import('./MutiActivity/MutiActivity.vue'),
@@ -38,5 +40,7 @@ export const catalogue = {
   GoodsCategory: () => import('./GoodsCategory/GoodsCategory.vue'),
   FirstCategory: () => import('./Category/FirstCategory.vue'),
   Category: () => import('./Category/Category.vue'),
-  CategoryGoods: notOpen,
+  HomeSearchRecord: () => import('./HomeSearchRecord/HomeSearchRecord.vue'),
+  SearchControl: () => import('./SearchControl/SearchControl.vue'),
+  CategoryGoods: () => import('./CategoryGoods/CategoryGoods.vue'),
 } satisfies ScreenTable

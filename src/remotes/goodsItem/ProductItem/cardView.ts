@@ -22,7 +22,7 @@ export interface CardView {
   ladder: string
   retail: string
   /** Until the store's exclusive sale ends. */
-  release?: { days: number; isSoon: boolean }
+  release?: { days: number; isSoon: boolean; isNear: boolean }
 }
 
 const insurance: Record<number, string> = { 2: '甲类', 4: '乙类', 8: '医保' }
@@ -34,7 +34,7 @@ function barrierOf(goods: Commodity): string {
   return goods.isSoldOut ? '补货中' : ''
 }
 
-function tagsOf(goods: Commodity, activity: ActivityRecord | null | undefined, showsLimit: boolean): CardTag[] {
+export function tagsOf(goods: Commodity, activity: ActivityRecord | null | undefined, showsLimit: boolean): CardTag[] {
   const isForNew = activity?.activityInfo.activityMarketingType === 2
   const label =
     activity && activityLabel(activity.activityType, activity.activityInfo.activityMarketingType, '未购进品')
@@ -93,9 +93,13 @@ export function ladderText(ladder: Commodity['priceLadder'], isTourist: boolean)
 function releaseOf({ controlInfo }: Commodity): CardView['release'] {
   if (!controlInfo?.isControl || !controlInfo.releaseTime) return undefined
   const [release, now] = [parseDate(controlInfo.releaseTime), parseDate(undefined)]
-  const days = release.diff(now, 'day')
-  return release.isAfter(now) ? { days, isSoon: days <= (controlInfo.expirationDays ?? 0) } : undefined
+  if (!release.isAfter(now)) return undefined
+  const isWithin = (from: typeof now) => release.diff(from, 'day') <= (controlInfo.expirationDays ?? 0)
+  return { days: release.diff(now, 'day'), isSoon: isWithin(now), isNear: isWithin(now.startOf('day')) }
 }
+
+export const retailText = (retail: number, price: number, showsProfit: boolean) =>
+  `最低零售¥${fixed(retail)}${showsProfit ? ` | 毛利率${_showProductProfit(retail, price)}%` : ''}`
 
 export function cardView(
   goods: Commodity,
@@ -108,8 +112,7 @@ export function cardView(
     goods.isNearExpiry && '近效期',
     goods.isNewProduct && '新品',
     goods.commodityType === 5 && '副品',
-  ].filter((mark) => mark !== false)
-  const profit = goods.priceLadder ? '' : ` | 毛利率${_showProductProfit(goods.retailPrice, price.price)}%`
+  ].filter((mark): mark is string => !!mark)
   return {
     marks,
     price,
@@ -117,7 +120,10 @@ export function cardView(
     barrier: barrierOf(goods),
     progress: progressOf(goods, activity, isTourist),
     ladder: ladderText(goods.priceLadder, isTourist),
-    retail: showsMaker || isTourist || !goods.retailPrice ? '' : `最低零售¥${fixed(goods.retailPrice)}${profit}`,
+    retail:
+      showsMaker || isTourist || !goods.retailPrice
+        ? ''
+        : retailText(goods.retailPrice, price.price, !goods.priceLadder),
     release: releaseOf(goods),
   }
 }
