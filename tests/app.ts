@@ -135,3 +135,12 @@ export async function cartBecomes(
   while (Date.now() < end && !isDeepStrictEqual(await inCart(page), await expected())) await page.waitForTimeout(100)
   assert.deepEqual(await inCart(page), await expected())
 }
+
+/** From the cart's own page to the order that it makes, once the cart has worked out its sums. */
+export async function settleCart(page: Page) {
+  const button = screen(page, 'Cart').getByRole('button', { name: /^结算\([1-9]/ })
+  await button.waitFor()
+  await page.getByText('优惠计算中').waitFor({ state: 'detached' })
+  await tap(page, button)
+  await onScreen(page, 'NewConfirmOrder')
+}

@@ -9,6 +9,7 @@ import {
   onScreen,
   putInCart,
   screen,
+  settleCart,
   tap,
   type CartContents,
   type Journeys,
@@ -27,11 +28,7 @@ async function settle(page: Page, goods: CartContents) {
   await putInCart(page, goods)
   await page.evaluate(() => void window.shell._go('Cart'))
   await onScreen(page, 'Cart')
-  const button = screen(page, 'Cart').getByRole('button', { name: /^结算\([1-9]/ })
-  await button.waitFor()
-  await page.getByText('优惠计算中').waitFor({ state: 'detached' })
-  await tap(page, button)
-  await onScreen(page, 'NewConfirmOrder')
+  await settleCart(page)
 }
 
 const SUBMIT = '/usecase/order/submit'

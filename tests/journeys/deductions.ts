@@ -8,6 +8,7 @@ import {
   openApp,
   putInCart,
   screen,
+  settleCart,
   signIn,
   tap,
   type CartContents,
@@ -62,10 +63,7 @@ async function settle(
   await page.evaluate(() => window.shell._go('Cart'))
   await onScreen(page, 'Cart')
   await inCart?.()
-  return worked(page, async () => {
-    await tap(page, screen(page, 'Cart').getByRole('button', { name: /^结算\([1-9]/ }))
-    await onScreen(page, 'NewConfirmOrder')
-  })
+  return worked(page, () => settleCart(page))
 }
 
 const STACKING = '因平台规定充值账户不能与其他优惠类型叠加，确定是否使用？'

@@ -8,6 +8,7 @@ import {
   openApp,
   putInCart,
   screen,
+  settleCart,
   signIn,
   tap,
   type CartContents,
@@ -46,11 +47,7 @@ async function settle(page: Page, contents: CartContents) {
   await putInCart(page, contents)
   await page.evaluate(() => window.shell._go('Cart'))
   await onScreen(page, 'Cart')
-  await confirmCart(page)
-}
-async function confirmCart(page: Page) {
-  await tap(page, screen(page, 'Cart').getByRole('button', { name: /^结算\([1-9]/ }))
-  await onScreen(page, 'NewConfirmOrder')
+  await settleCart(page)
 }
 
 /** In the branch of a chain: the first store of an account with several. */
@@ -112,7 +109,7 @@ export const journeys: Journeys = {
     await Promise.all([page.waitForResponse(/shopping-cart\/calculate/), button(page, '关闭').tap()])
     await onScreen(page, 'Cart')
 
-    await confirmCart(page)
+    await settleCart(page)
     await page.getByRole('button', { name: '成都武侯杏澜大药房' }).tap()
     await button(page, '确定').tap()
     await tap(page, row(page, '发票 暂不开票'))

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict'
 import type { Page } from 'playwright-core'
-import { ask, atHome, faults, lever, onScreen, putInCart, screen, tap, type Journeys } from '../app.ts'
+import { ask, atHome, faults, lever, onScreen, putInCart, screen, settleCart, tap, type Journeys } from '../app.ts'
 
 interface Placed {
   id: string
@@ -25,8 +25,7 @@ async function unpaidOrder(page: Page) {
   await putInCart(page, [[2, 20]])
   await page.evaluate(() => void window.shell._go('Cart'))
   await onScreen(page, 'Cart')
-  await tap(page, screen(page, 'Cart').getByRole('button', { name: /^结算\([1-9]/ }))
-  await onScreen(page, 'NewConfirmOrder')
+  await settleCart(page)
   await tap(page, screen(page, 'NewConfirmOrder').getByRole('button', { name: '去支付' }))
   await page.getByRole('dialog').getByRole('button', { name: '去支付', exact: true }).tap()
   await onScreen(page, 'SelectPay')
