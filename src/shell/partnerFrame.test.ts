@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { FRAME_FAILED, type FrameReport, type NativeBridge } from './NativeBridge'
-import { buildGroupRuleTexts, openSafeAreaFrame } from './partnerFrame'
+import { openSafeAreaFrame } from './partnerFrame'
 
 const openFrame = vi.fn()
 const closeFrame = vi.fn()
@@ -47,21 +47,4 @@ it("the back key leaves a partner's page that can't be loaded, which could never
   report({ state: FRAME_FAILED, url: '' })
   pressBack()
   expect([closeFrame.mock.calls, page.isOpenFrame]).toEqual([[['XsLoan']], false])
-})
-
-it('says what each size of a group brings', () => {
-  const coupon = { freeGiftType: 1, freeGiftCount: 2, freeGiftName: '春季' }
-  const money = { freeGiftType: 2, freeGiftCount: 5 }
-  expect(
-    buildGroupRuleTexts([
-      { personCount: 3, activityFreeGiftDetailList: [coupon, money] },
-      { personCount: 5, activityFreeGiftDetailList: [money] },
-      { personCount: 9 },
-    ]),
-  ).toEqual([
-    '3人成功拼团，您将获得2张“春季”优惠券、5元返利金',
-    '5人成功拼团，您将获得5元返利金',
-    '9人成功拼团，您将获得',
-  ])
-  expect(buildGroupRuleTexts()).toEqual([])
 })

@@ -14,7 +14,8 @@ const { _go, read, update, openCustomerOrder, enterMall } = vi.hoisted(() => ({
   enterMall: vi.fn(async () => true),
 }))
 vi.mock('@/shell/navigation', () => ({ _go }))
-vi.mock('@/shell/launch', () => ({ CheckAPPVersion: vi.fn(), openCustomerOrder }))
+vi.mock('@/shell/launch', () => ({ CheckAPPVersion: vi.fn() }))
+vi.mock('@/shell/salesSite', () => ({ openCustomerOrder }))
 vi.mock('@/shell/storeEntry', async (original) => ({ ...(await original<object>()), enterMall }))
 vi.mock('@/core/request', async (original) => ({ ...(await original<object>()), read, readAtOnce: read, update }))
 vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(), confirm: vi.fn() }))
