@@ -1,18 +1,19 @@
-import { addPopup } from '@/shell/popups'
+import { addPopup, precedesPopup } from '@/shell/popups'
 import { useScreen } from '@/shell/screen'
 import { top } from '@/shell/stack/stack'
 import { computed, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 
 const [HASTE, FINGER] = [600, 30]
 let last = { x: 0, y: 0, time: 0 }
-/** The second tap of a double tap that has opened a pop-up hits its overlay: it doesn't close the pop-up again. */
+/** The further taps of a hasty finger that has opened a pop-up hit its overlay: they don't close the pop-up again. */
 document.addEventListener(
   'click',
   (event) => {
     const { clientX: x, clientY: y, timeStamp: time } = event
     const isRepeated = time - last.time < HASTE && Math.hypot(x - last.x, y - last.y) < FINGER
     last = { x, y, time }
-    if (isRepeated && (event.target as Element).matches('.van-overlay')) event.stopPropagation()
+    if ((isRepeated || precedesPopup(time)) && (event.target as Element).matches('.van-overlay'))
+      event.stopPropagation()
   },
   true,
 )

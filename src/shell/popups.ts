@@ -13,9 +13,17 @@ export interface OpenPopup {
 
 let open: OpenPopup[] = []
 
+/** Until then nobody has seen a pop-up that has just opened. */
+const SEEN = 400
+let openedAt = -SEEN
+
+/** Whether a tap at this time was meant for what lay there before: a busy phone opens a pop-up late. */
+export const precedesPopup = (time: number) => time < openedAt + SEEN
+
 /** An open pop-up is known here until the given function is called. */
 export function addPopup(popup: OpenPopup): () => void {
   open.push(popup)
+  openedAt = performance.now()
   return () => {
     open = open.filter((other) => other !== popup)
   }
