@@ -1,9 +1,9 @@
 import { cartCountOf, isCountPending, setCartEntry } from '@/core/cartCounts'
 import type { CartAmounts, CartPackage, CartSelection, ChosenActivity, SettlementRequest } from '@/core/commerce'
-import { $qiv } from '@/core/qiv'
 import { write } from '@/core/request'
 import { $store } from '@/core/store'
 import { clearCart } from '@/remotes/goodsItem/buying/cartChanges'
+import { whileLoading } from '@/shell/screen'
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { packagesIn, type CartData, type ChangedCounts, type ProductCheck, type Validation } from './cartData'
 import { groupByActivity, listed, obstacle, settlementRequest, type CartGoods } from './cartGoods'
@@ -168,13 +168,9 @@ export function useCart(cart: CartData, { isEditing, onEmpty, onChanged }: Liste
     ids.length ? clearCart(field, ids) : false
 
   async function remove(gone: Contents) {
-    $qiv.openLoading()
-    const [goodsLeft, packagesLeft] = await Promise.all([
-      clear('commodityIds', goodsIds(gone)),
-      clear('setMealIds', packageIds(gone)),
-    ])
+    const cleared = Promise.all([clear('commodityIds', goodsIds(gone)), clear('setMealIds', packageIds(gone))])
+    const [goodsLeft, packagesLeft] = await whileLoading(cleared)
     if (!isAlive) return
-    $qiv.clearLoading()
     const isUnknown = goodsLeft === undefined || packagesLeft === undefined
     if (isUnknown || ((goodsLeft || packagesLeft) && idsOf(inCart.value).length)) onChanged()
   }

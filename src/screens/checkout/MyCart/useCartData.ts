@@ -16,6 +16,7 @@ import {
   type LogisticsConfig,
   type OrderActivity,
 } from '@/remotes/cartList/cartData'
+import { begin } from '@/shell/screen'
 import { computed, ref } from 'vue'
 
 const PROFIT_HIDDEN = '10000'
@@ -117,11 +118,12 @@ export function useCartData() {
     isSameStore = isHere
     isProfitHidden.value = $hasCodePower(PROFIT_HIDDEN)
     Object.assign(cart.value, { loading: true, hasCalcFinish: false })
+    const isWaitedFor = begin()
     if (!hasCartData.value) $qiv.openLoading()
     await new Promise<void>((ready) => void activity.checkAndUpdateActivity(ready, ready))
     await getInitData(() => own === run && isHere())
     if (own !== run) return
-    $qiv.clearLoading()
+    if (isWaitedFor()) $qiv.clearLoading()
     cart.value.loading = false
   }
 

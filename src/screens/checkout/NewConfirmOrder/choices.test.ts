@@ -1,6 +1,7 @@
 import { $bus } from '@/core/bus'
 import { alert, confirm, toast } from '@/core/feedback'
 import { readAtOnce, writeAtOnce } from '@/core/request'
+import { $auth } from '@/core/session'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
 import { cartParam, order } from './order.fixture'
@@ -10,7 +11,6 @@ import { useWorkedOrder } from './useWorkedOrder'
 
 vi.mock('@/core/feedback', () => ({ toast: vi.fn(), alert: vi.fn(async () => true), confirm: vi.fn(async () => true) }))
 vi.mock('@/core/qiv', () => ({ $qiv: { openLoading() {}, clearLoading() {} } }))
-vi.mock('@/core/session', () => ({ $auth: { getCustomerId: () => '1' } }))
 vi.mock('@/remotes/activityUtils', () => ({ activity: {} }))
 vi.mock('@/core/request', () => ({ readAtOnce: vi.fn(), writeAtOnce: vi.fn() }))
 
@@ -22,6 +22,7 @@ let scope = effectScope()
 afterEach(() => scope.stop())
 beforeEach(() => {
   scope = effectScope()
+  $auth.setCustomerId('1')
   vi.clearAllMocks()
   vi.mocked(readAtOnce).mockImplementation((async (path: string, params?: { areaId?: string }) => {
     const data = replies[params?.areaId ?? path.split('/').pop()!]

@@ -1,6 +1,6 @@
 import { confirm } from '@/core/feedback'
-import { $qiv } from '@/core/qiv'
 import { writeAtOnce } from '@/core/request'
+import { whileLoading } from '@/shell/screen'
 import { computed, ref } from 'vue'
 import { orderFrom, type Page } from './orderAnswers'
 import type { SettlementResult } from './types'
@@ -17,9 +17,7 @@ export function useGuarantee({ choices, inTurn, takeOver, bodyFor }: WorkedOrder
   const send = (path: string, proof: Record<string, string>) =>
     inTurn(async () => {
       const by = choices.value
-      $qiv.openLoading()
-      const answer = await writeAtOnce<SettlementResult>(path, { ...proof, ...bodyFor(by) })
-      $qiv.clearLoading()
+      const answer = await whileLoading(writeAtOnce<SettlementResult>(path, { ...proof, ...bodyFor(by) }))
       if (!answer.success) {
         if (path === APPLY) guarantee.value = undefined
       } else if (!answer.data.isCommodityUnderstock) {

@@ -1,8 +1,8 @@
 import type { Coupon } from '@/core/commerce'
 import { toast } from '@/core/feedback'
 import { sub, sum } from '@/core/money'
-import { $qiv } from '@/core/qiv'
 import { readAtOnce, writeAtOnce } from '@/core/request'
+import { whileLoading } from '@/shell/screen'
 import { computed, ref, shallowRef } from 'vue'
 import type { Corrected } from '../corrected'
 import { orderFrom, type Page } from './orderAnswers'
@@ -94,13 +94,12 @@ export function useWorkedOrder({ order: settled, cartParam }: ConfirmOrderAttrs,
   /** Lets the platform work the order out with other choices. */
   const rework = (change: (now: Choices) => Choices | Promise<Choices> = (now) => now, deduction?: Deduction) =>
     inTurn(async () => {
-      $qiv.openLoading()
-      const wanted = await change(choices.value)
-      const answer = await writeAtOnce<SettlementResult>('/query/order/confirm', {
-        ...bodyFor(wanted),
-        ...(deduction && deductionFields(wanted, deduction)),
-      })
-      $qiv.clearLoading()
+      const ask = async () => {
+        const wanted = await change(choices.value)
+        const body = { ...bodyFor(wanted), ...(deduction && deductionFields(wanted, deduction)) }
+        return { wanted, answer: await writeAtOnce<SettlementResult>('/query/order/confirm', body) }
+      }
+      const { wanted, answer } = await whileLoading(ask())
       const worked = await orderFrom(answer, page, (corrected) => bodyFor(wanted, corrected))
       if (worked) takeOver(worked, wanted)
     })

@@ -1,4 +1,5 @@
 import { $destoryEvt, $subscribeEvt } from '@/core/events'
+import { $qiv } from '@/core/qiv'
 import { homeIsListening } from '@/shell/navigation'
 import { useScreen } from '@/shell/screen'
 import { $APP } from '@/shell/stack/pageStack'
@@ -23,6 +24,8 @@ export function useHomeTabs(hosted: (tab: number) => Hosted | undefined, entered
 
   async function changePage(tab: number, animation?: unknown, refresh?: string) {
     if (!tabs[tab] || (tabs[tab].closedToTourists && isTouristBlocked('mycart'))) return
+    // What the tab that is left still waits for isn't waited for here.
+    $qiv.clearLoading()
     slides.value = animation === undefined || animation === null || !!animation
     tabActive.value = tab
     $APP.homeIndex = tab
