@@ -28,6 +28,7 @@ export const catalogue = {
   FactoryMoreList: () => import('./FactoryMoreList/FactoryMoreList.vue'),
   NewProductList: () => import('./NewProductList/NewProductList.vue'),
   TrialProduct: () => import('./TrialProduct/TrialProduct.vue'),
+  TrialProductPrice: () => import('./TrialProductPrice/TrialProductPrice.vue'),
   CombinedMedicationList: () => import('./CombinedMedicationList/CombinedMedicationList.vue'),
   CombinedDetails: () => import('./CombinedDetails/CombinedDetails.vue'),
   CombinedList: () => import('./CombinedList/CombinedList.vue'),
