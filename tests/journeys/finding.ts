@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict'
 import type { Page } from 'playwright-core'
-import { ask, atHome, faults, lever, onScreen, screen, tap, type Journeys } from '../app.ts'
+import { ask, atHome, faults, holdAnswer, lever, onScreen, screen, tap, type Journeys } from '../app.ts'
 import { swipe } from './stack.ts'
 
 const cards = (page: Page, name: string) => screen(page, name).locator('.goods-row')
@@ -76,5 +76,21 @@ export const journeys: Journeys = {
     await screen(page, 'HotZone').getByPlaceholder('请输入药品名称').fill('飞机')
     await page.keyboard.press('Enter')
     await cards(page, 'HotZone').first().waitFor({ state: 'detached' })
+  },
+
+  async 'a long list: who waits at its end stays there when more goods arrive'(page, base) {
+    await atHome(page, base)
+    await page.evaluate(() => window.shell._go('ProductList'))
+    await cards(page, 'ProductList').first().waitFor()
+    const list = screen(page, 'ProductList').locator('.area')
+    const rowsEnd = () => list.evaluate((area) => area.scrollHeight)
+    const answer = await holdAnswer(page, '/lazy-loading/infos')
+    await list.evaluate((area) => area.scrollTo(0, area.scrollHeight))
+    await list.getByText('加载中…').waitFor()
+    const [place, end] = [await list.evaluate((area) => area.scrollTop), await rowsEnd()]
+    answer()
+    while ((await rowsEnd()) === end) await page.waitForTimeout(20)
+    await page.waitForTimeout(200)
+    assert.ok(Math.abs((await list.evaluate((area) => area.scrollTop)) - place) < 20)
   },
 }
