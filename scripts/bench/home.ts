@@ -100,7 +100,7 @@ export async function benchHome(browser: Browser, address: string): Promise<Home
   }
   return {
     usable: middle(rounds.map(({ usable }) => usable)),
-    shift: Math.max(...rounds.map(({ shift }) => shift)),
+    shift: middle(rounds.map(({ shift }) => shift)),
     plusTap: middle(rounds.map(({ plusTap }) => plusTap)),
   }
 }

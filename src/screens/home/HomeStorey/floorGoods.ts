@@ -47,9 +47,9 @@ export async function loadGoods(floors: HomeFloor[]) {
       mainGoods(floor).commodities = goods
       floor.isOld = false
     }
-    floor.state = answer.success ? 'answered' : 'failed'
     // One floor at a time: on a slow phone the cards of three would hold up a finger.
     if (goods?.length) await drawn()
+    floor.state = answer.success ? 'answered' : 'failed'
   }
 }
 
